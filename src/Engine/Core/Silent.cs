@@ -1,0 +1,34 @@
+namespace Halvost.Engine;
+
+public sealed class SilentClipboard : IClipboard
+{
+    public string Text { get; set; } = "";
+}
+
+public sealed class MemoryFiles : IFileStore
+{
+    readonly SortedDictionary<string, byte[]> files = new(StringComparer.Ordinal);
+
+    public string Place => "memory";
+
+    public byte[]? Read(string name) => files.TryGetValue(FileNames.Check(name), out var content) ? [.. content] : null;
+    public void Write(string name, ReadOnlySpan<byte> content) => files[FileNames.Check(name)] = content.ToArray();
+    public bool Delete(string name) => files.Remove(FileNames.Check(name));
+    public IReadOnlyList<string> List(string folder = "") => [.. files.Keys.Where(n => FileNames.IsUnder(n, folder))];
+    public void Flush() { }
+}
+
+/// <summary>Moves with the engine's steps only, from a start of one's choice.</summary>
+public sealed class StepClock : IClock
+{
+    public DateTime Start { get; set; } = new(2025, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
+    public DateTime UtcNow => Start.AddSeconds(Time.UnscaledNow);
+    public double Uptime => Time.UnscaledNow;
+    public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Utc;
+}
+
+public sealed class SilentDevice : IDevice
+{
+    public string Language { get; set; } = "en";
+}

@@ -1,0 +1,29 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Halvost.Engine;
+
+public sealed class SystemClock : IClock
+{
+    readonly long start = Stopwatch.GetTimestamp();
+
+    public DateTime UtcNow => DateTime.UtcNow;
+    public double Uptime => Stopwatch.GetElapsedTime(start).TotalSeconds;
+    public TimeZoneInfo Zone => TimeZoneInfo.Local;
+}
+
+public sealed class SystemDevice : IDevice
+{
+    /// <summary>From the environment first: the process runs in the invariant culture.</summary>
+    public string Language { get; } = Find();
+
+    static string Find()
+    {
+        foreach (var name in (string[])["LC_ALL", "LC_MESSAGES", "LANG"])
+        {
+            if (Environment.GetEnvironmentVariable(name) is { Length: > 0 } value)
+                return value is "C" or "POSIX" || value.StartsWith("C.", StringComparison.Ordinal) ? "en" : value.Split('.', '@')[0].Replace('_', '-');
+        }
+        return CultureInfo.InstalledUICulture.Name is { Length: > 0 } culture ? culture : "en";
+    }
+}
