@@ -1,0 +1,14 @@
+namespace Cfg.Arena;
+
+[Table]
+public sealed partial record CfgRankArenaScore : TableRecordBase
+{
+    public PropsType Prop { get; init; }
+    public int RankScoreMulti { get; init; }
+    public int RankScoreAbsMax { get; init; }
+    public int WinRankScore { get; init; }
+    public int LoseRankScore { get; init; }
+    public List<Item> WinReward { get; init; } = [];
+    public List<Item> LoseReward { get; init; } = [];
+    public List<Item> CostProp { get; init; } = [];
+}

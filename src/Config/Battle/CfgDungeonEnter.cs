@@ -1,0 +1,15 @@
+using Cfg.Global;
+
+namespace Cfg.Battle;
+
+[Table]
+public sealed partial record CfgDungeonEnter : TableRecordBase
+{
+    public StageType Type { get; init; }
+    [Text] public int Name { get; init; }
+    [Text] public int Desc { get; init; }
+    public SystemUnLockType UnLockType { get; init; }
+    [IdOf(typeof(CfgProps))] public int KeyPropsId { get; init; }
+    [Asset] public string CoverPath { get; init; } = "";
+    [Asset] public string FlagPath { get; init; } = "";
+}

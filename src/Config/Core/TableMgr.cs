@@ -1,0 +1,53 @@
+namespace Cfg;
+
+/// <summary>
+/// The way to all tables: <c>TableMgr.Tables.TbProps</c>. The game hands in the files as they arrive
+/// and then calls <see cref="Build"/>; who has them at hand calls <see cref="Load"/>.
+/// </summary>
+public static class TableMgr
+{
+    static readonly Dictionary<string, TableByteReader> s_tableByteBufs = [];
+    static Tables? s_tables;
+
+    /// <summary>Null until the tables are loaded; nobody may ask before.</summary>
+    public static Tables Tables => s_tables!;
+
+    public static bool IsLoaded => s_tables != null;
+
+    /// <param name="assetPath">The table's name is what stands between the last slash and the last dot.</param>
+    public static void AddFile(string assetPath, ReadOnlyMemory<byte> bytes)
+    {
+        int start = assetPath.LastIndexOf('/') + 1;
+        int end = assetPath.LastIndexOf('.');
+        if (end < start)
+            throw new ArgumentException($"no table name in \"{assetPath}\"");
+        s_tableByteBufs[assetPath[start..end]] = new TableByteReader(bytes);
+    }
+
+    public static TableByteReader LoadByteBuf(string fileName) =>
+        s_tableByteBufs.TryGetValue(fileName, out var reader) ? reader : throw new KeyNotFoundException("no such file");
+
+    /// <summary>Makes the tables from the files added so far. Throws <see cref="TableLoadError"/>, which names the table.</summary>
+    public static void Build()
+    {
+        try
+        {
+            s_tables = new Tables(LoadByteBuf);
+        }
+        finally
+        {
+            s_tableByteBufs.Clear();
+        }
+    }
+
+    /// <param name="files">Gives the bytes of the table file of that name ("global_tbprops").</param>
+    public static void Load(Func<string, ReadOnlyMemory<byte>> files) => Use(new Tables(name => new TableByteReader(files(name))));
+
+    public static void Use(Tables tables) => s_tables = tables;
+
+    public static void OnDestroy()
+    {
+        s_tableByteBufs.Clear();
+        s_tables = null;
+    }
+}

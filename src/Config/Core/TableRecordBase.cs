@@ -1,0 +1,20 @@
+namespace Cfg;
+
+/// <summary>
+/// Base of all rows and of the values inside them. They are records for the sake of <c>with</c>;
+/// two rows are equal only when they are the same object.
+/// </summary>
+public abstract record TableRecordBase
+{
+    public abstract void Write(TableByteWriter writer);
+
+    public virtual void ResolveRef(Tables tables)
+    {
+    }
+}
+
+/// <summary>Known of every row type without having a row.</summary>
+public interface ITableRow
+{
+    static abstract string TableFile { get; }
+}

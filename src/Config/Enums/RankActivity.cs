@@ -1,0 +1,33 @@
+namespace Cfg;
+
+public enum RankActivity
+{
+    ProgressMainStage = 1,
+    ProgressRolesTotalLevel = 2,
+    ProgressMineDepth = 3,
+    ProgressGemStage = 4,
+    ProgressGoldStage = 5,
+    ProgressRelicStage = 6,
+    ProgressTraitStage = 7,
+    UserPowerRank = 8,
+    MagicGearScoreRank = 9,
+    SkillScoreRank = 10,
+    PetScoreRank = 11,
+    GemDungRank = 12,
+    CoinDungRank = 13,
+    RelicDungRank = 14,
+    WeaponLevelRank = 15,
+    ShieldLevelRank = 16,
+    NecklaceLevelRank = 17,
+    ChestScoreRank = 18,
+    DiamondScoreRank = 19,
+    RelicScoreRank = 20,
+    ResearchScoreRank = 21,
+    LeaderScoreRank = 22,
+    TraitScoreRank = 23,
+    UserMainStageRank = 24,
+    TraitDamageRank = 25,
+    LeagueRank = 26,
+    FarmRank = 27,
+    DragonFightRank = 28,
+}

@@ -1,0 +1,9 @@
+namespace Cfg;
+
+public enum RollType
+{
+    None = 0,
+    AlreadyGot = 1,
+    Drop = 2,
+    DropRand = 3,
+}

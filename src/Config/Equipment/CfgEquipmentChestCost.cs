@@ -1,0 +1,12 @@
+using System.Numerics;
+
+namespace Cfg.Equipment;
+
+[Table]
+public sealed partial record CfgEquipmentChestCost : TableRecordBase
+{
+    public int Id { get; init; }
+    public EquipmentType Type { get; init; }
+    public int Level { get; init; }
+    public BigInteger Cost { get; init; }
+}

@@ -1,0 +1,13 @@
+namespace Cfg.Flower;
+
+[Table]
+public sealed partial record CfgGreenHouseVIP : TableRecordBase
+{
+    public int Level { get; init; }
+    public int Exp { get; init; }
+    public int Effect1 { get; init; }
+    public int Effect2 { get; init; }
+    public int Effect3 { get; init; }
+    public int Effect4 { get; init; }
+    [Text] public int Name { get; init; }
+}

@@ -1,0 +1,9 @@
+namespace Cfg.Gameplay;
+
+[Table]
+public sealed partial record CfgMine : TableRecordBase
+{
+    public int Id { get; init; }
+    public Interval Depth { get; init; } = new();
+    public List<MineGrid> MineGrids { get; init; } = [];
+}

@@ -1,0 +1,16 @@
+using Cfg.Battle;
+
+namespace Cfg.Gear;
+
+[Table]
+public sealed partial record CfgArmor : TableRecordBase
+{
+    public int Id { get; init; }
+    public bool Valid { get; init; }
+    public RarityType Rarity { get; init; }
+    public GradeValue OwnedEffect { get; init; } = new();
+    public List<StatsAddGrade> EquippedEffects { get; init; } = [];
+    [IdOf(typeof(CfgSkill))] public int SkillId { get; init; }
+    [Text] public int Name { get; init; }
+    [Asset] public string IconPath { get; init; } = "";
+}

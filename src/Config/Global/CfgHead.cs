@@ -1,0 +1,9 @@
+namespace Cfg.Global;
+
+[Table]
+public sealed partial record CfgHead : TableRecordBase
+{
+    public int Id { get; init; }
+    [IdOf(typeof(CfgProps))] public int UnlockPropsId { get; init; }
+    [Asset] public string ResPath { get; init; } = "";
+}

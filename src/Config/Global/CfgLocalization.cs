@@ -1,0 +1,10 @@
+namespace Cfg.Global;
+
+[Table]
+public sealed partial record CfgLocalization : TableRecordBase
+{
+    public int Id { get; init; }
+    public string Chinese { get; init; } = "";
+    public string English { get; init; } = "";
+    public string Korean { get; init; } = "";
+}

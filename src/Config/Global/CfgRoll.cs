@@ -1,0 +1,10 @@
+namespace Cfg.Global;
+
+[Table]
+public sealed partial record CfgRoll : TableRecordBase
+{
+    public int Id { get; init; }
+    [IdOf(typeof(CfgProps))] public int Item { get; init; }
+    public RollType RollType { get; init; }
+    public List<RollPool> MineChest { get; init; } = [];
+}

@@ -1,0 +1,23 @@
+using Cfg.Battle;
+using Cfg.Purchase;
+
+namespace Cfg.Guild;
+
+[Table(KeyFields = 0)]
+public sealed partial record CfgDragonFight : TableRecordBase
+{
+    [IdOf(typeof(CfgShopItem))] public int PassShopId { get; init; }
+    [IdOf(typeof(CfgShopItem))] public List<int> PackIds { get; init; } = [];
+    public int Duration { get; init; }
+    public int FreeFightNum { get; init; }
+    public int LimitTime { get; init; }
+    [IdOf(typeof(CfgScene))] public int SceneId { get; init; }
+    public int WaveStart { get; init; }
+    [IdOf(typeof(CfgUnitStyle))] public int BossStyle { get; init; }
+    public List<Item> FightRewards { get; init; } = [];
+    public List<Item> PassFreeRewards { get; init; } = [];
+    public List<List<Item>> PassAdvRewards { get; init; } = [];
+    [IdOf(typeof(CfgDungeonEffect))] public List<List<List<int>>> StageEffects { get; init; } = [];
+    [IdOf(typeof(CfgEnemyStats))] public List<int> StatsIds { get; init; } = [];
+    public Dictionary<int, List<Item>> RankRewards { get; init; } = new();
+}

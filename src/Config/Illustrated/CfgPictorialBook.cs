@@ -1,0 +1,16 @@
+using Cfg.Global;
+
+namespace Cfg.Illustrated;
+
+[Table]
+public sealed partial record CfgPictorialBook : TableRecordBase
+{
+    public int Id { get; init; }
+    public LockCfg LockCfg { get; init; } = new();
+    public PropsType PropsType { get; init; }
+    public StatsType StatsType { get; init; }
+    [IdOf(typeof(CfgProps))] public List<int> Ids { get; init; } = [];
+    public bool IsRatio { get; init; }
+    public GradeValue UpgradeValue { get; init; } = new();
+    [Text] public int Name { get; init; }
+}

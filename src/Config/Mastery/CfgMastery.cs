@@ -1,0 +1,20 @@
+namespace Cfg.Mastery;
+
+[Table]
+public sealed partial record CfgMastery : TableRecordBase
+{
+    public int Id { get; init; }
+    public bool IsPromotion { get; init; }
+    public bool IsSingleRow { get; init; }
+    public int Row { get; init; }
+    public int RowNodeCount { get; init; }
+    public int Index { get; init; }
+    public bool UnlockByAnyFront { get; init; }
+    [IdOf(typeof(CfgMastery))] public List<int> FrontIds { get; init; } = [];
+    public bool IsRatio { get; init; }
+    public StatsValue StatsValue { get; init; } = new();
+    public int MaxLevel { get; init; }
+    public int Cost { get; init; }
+    [Text] public int Name { get; init; }
+    [Text] public int Desc { get; init; }
+}

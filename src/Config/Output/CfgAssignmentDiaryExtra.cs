@@ -1,0 +1,9 @@
+namespace Cfg.Output;
+
+[Table]
+public sealed partial record CfgAssignmentDiaryExtra : TableRecordBase
+{
+    public int Id { get; init; }
+    public int Progress { get; init; }
+    public Item Reward { get; init; } = new();
+}

@@ -1,0 +1,12 @@
+namespace Cfg.Output;
+
+[Table]
+public sealed partial record CfgAssignmentGrowUp : TableRecordBase
+{
+    public int Id { get; init; }
+    public LockCfg LockCfg { get; init; } = new();
+    public TaskActionType TaskActionType { get; init; }
+    public int NumRequire { get; init; }
+    [Text] public int Localization { get; init; }
+    public Drops Reward { get; init; } = new();
+}

@@ -1,0 +1,16 @@
+using Cfg.Battle;
+using Cfg.Purchase;
+
+namespace Cfg.Output;
+
+[Table]
+public sealed partial record CfgDogAdvGuide : TableRecordBase
+{
+    [Ref(typeof(CfgMainStage))] public int StageId { get; init; }
+    [Text] public int StageName { get; init; }
+    [Text] public int Title { get; init; }
+    public Drops Reward { get; init; } = new();
+    [Text] public int ChapterName { get; init; }
+    [Ref(typeof(CfgShopItem))] public int ShopId { get; init; }
+    public SystemUnLockType ShopIdUnlockSystem { get; init; }
+}

@@ -1,0 +1,13 @@
+namespace Cfg.Ranking;
+
+[Table]
+public sealed partial record CfgRankLeader : TableRecordBase
+{
+    public int Stage { get; init; }
+    public int LeaderLimit { get; init; }
+    public Item LeaderReward { get; init; } = new();
+    public List<Item> AllReward { get; init; } = [];
+    [Text] public int LabelName { get; init; }
+    [Asset] public string ItemBgPath { get; init; } = "";
+    [Asset] public string ItemLabelPath { get; init; } = "";
+}

@@ -1,0 +1,13 @@
+using Cfg.Global;
+
+namespace Cfg.Ranking;
+
+[Table(KeyFields = 0)]
+public sealed partial record CfgTotalChargeRewards : TableRecordBase
+{
+    public int Duration { get; init; }
+    [IdOf(typeof(CfgProps))] public int ShowRole { get; init; }
+    [IdOf(typeof(CfgProps))] public int ShowSkill { get; init; }
+    public Item FreeItem { get; init; } = new();
+    public Dictionary<int, List<Item>> Rewards { get; init; } = new();
+}

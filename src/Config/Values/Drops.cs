@@ -1,0 +1,12 @@
+using System.Numerics;
+using Cfg.Global;
+
+namespace Cfg;
+
+[Value]
+public sealed partial record Drops : TableRecordBase
+{
+    [IdOf(typeof(CfgProps))] public int DropsId { get; init; }
+    public BigInteger Num { get; init; }
+    public int Possibility { get; init; }
+}

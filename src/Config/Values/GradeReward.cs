@@ -1,0 +1,9 @@
+namespace Cfg;
+
+[Value]
+public sealed partial record GradeReward : TableRecordBase
+{
+    public int Level { get; init; }
+    public int Exp { get; init; }
+    public int RewardNum { get; init; }
+}
