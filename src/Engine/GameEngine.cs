@@ -1,0 +1,49 @@
+namespace Halvost.Engine;
+
+/// <summary>The frame: everything that happens, in its order. One thread, one game to a process.</summary>
+public static class GameEngine
+{
+    /// <summary>Longer gaps (a suspended machine, a breakpoint) are played as one slow frame, not caught up.</summary>
+    public const double LongestStep = 0.25;
+
+    public static void Step(double dt)
+    {
+        MainThread.Install();
+        Time.Advance(Math.Clamp(dt, 0, LongestStep));
+        Input.BeginStep();
+        PointerPass.Run();
+        MainThread.Update();
+        Events.Update();
+        Tasks.Update();
+        SingletonRegistry.Update();
+        WindowPass.Run();
+        Updates.Run();
+        MotionPass.Run();
+        LayoutPass.Run();
+        Tasks.FinishFrame();
+    }
+
+    public static void Draw(DrawList list) => SceneView.Draw(list);
+
+    /// <summary>Ends the whole game and leaves the process as new: for tests, which all start here.</summary>
+    public static void Reset()
+    {
+        SingletonRegistry.Reset();
+        WindowPass.Reset();
+        PointerPass.Reset();
+        MotionPass.Reset();
+        LayoutPass.Reset();
+        Updates.Reset();
+        SortRoot.Reset();
+        Camera.Reset();
+        Resizes.Reset();
+        Tasks.Reset();
+        Events.Reset();
+        Input.Reset();
+        Time.Reset();
+        Log.Reset();
+        Platform.Reset();
+        MainThread.Reset();
+        Screen.Resize(720, 1280);
+    }
+}

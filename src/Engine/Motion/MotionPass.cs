@@ -1,0 +1,9 @@
+namespace Halvost.Engine;
+
+/// <summary>Tweens, clips, figures and particles move here, after all game code of the frame.</summary>
+static class MotionPass
+{
+    public static void Run() { }
+
+    public static void Reset() { }
+}

@@ -1,0 +1,9 @@
+namespace Halvost.Engine;
+
+/// <summary>The open windows' turn in the frame.</summary>
+static class WindowPass
+{
+    public static void Run() { }
+
+    public static void Reset() { }
+}
