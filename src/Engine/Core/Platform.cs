@@ -10,6 +10,7 @@ public static class Platform
     public static IFileStore Files { get; set; } = null!;
     public static IClock Clock { get; set; } = null!;
     public static IDevice Device { get; set; } = null!;
+    public static IKeyStore Keys { get; set; } = null!;
 
     static Platform() => UseSilent();
 
@@ -20,6 +21,7 @@ public static class Platform
         Files = new MemoryFiles();
         Clock = new StepClock();
         Device = new SilentDevice();
+        Keys = new MemoryKeys();
     }
 
     public static void Reset() => UseSilent();
@@ -39,7 +41,10 @@ public interface IFileStore
     /// <summary>Null when there is no such file.</summary>
     byte[]? Read(string name);
 
-    /// <summary>Replaces the file whole: after a crash either the old or the new content is there.</summary>
+    /// <summary>
+    /// Replaces the file whole: after a crash either the old or the new content is there.
+    /// May return before the disk has it; <see cref="Flush"/> waits for that.
+    /// </summary>
     void Write(string name, ReadOnlySpan<byte> content);
 
     bool Delete(string name);
@@ -67,4 +72,11 @@ public interface IDevice
 {
     /// <summary>Language tag such as "zh-CN"; "en" when unknown.</summary>
     string Language { get; }
+}
+
+/// <summary>Keys that encrypt secrets of the save folder, kept apart from it where the system can.</summary>
+public interface IKeyStore
+{
+    /// <summary>256 bits, made at the first call for a name and the same ever after.</summary>
+    byte[] Get(string name);
 }

@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+
 namespace Halvost.Engine;
 
 public sealed class SilentClipboard : IClipboard
@@ -31,4 +33,11 @@ public sealed class StepClock : IClock
 public sealed class SilentDevice : IDevice
 {
     public string Language { get; set; } = "en";
+}
+
+public sealed class MemoryKeys : IKeyStore
+{
+    readonly Dictionary<string, byte[]> keys = [];
+
+    public byte[] Get(string name) => keys.TryGetValue(name, out var key) ? key : keys[name] = RandomNumberGenerator.GetBytes(32);
 }

@@ -1,0 +1,3 @@
+namespace Halvost.Battle;
+
+public enum BattleCamp { Player, Enemy }

@@ -1,0 +1,68 @@
+using Cfg;
+using Halvost.Engine;
+
+namespace Halvost.Game;
+
+/// <summary>Chooses the display language and turns text ids into texts.</summary>
+public static class L10nHelper
+{
+    public const int English = 10;
+    public const int Korean = 23;
+    public const int ChineseSimplified = 40;
+
+    const string languageKey = "SettingLanguage";
+
+    // Rows with line breaks, ready to show. Emptied when other tables are loaded.
+    static readonly Dictionary<(int Language, int Id), string> texts = [];
+    static Tables? textsOf;
+
+    public static IReadOnlyList<int> SystemLanguages { get; } = [English, ChineseSimplified, Korean];
+
+    /// <summary>The account's choice; the device's language until an account has logged in.</summary>
+    public static int Language
+    {
+        get => LocalDataMgr.Exists ? LocalDataMgr.Inst.GetInt(languageKey, DeviceLanguage, isGlobal: false) : DeviceLanguage;
+        set
+        {
+            LocalDataMgr.Inst.SetInt(languageKey, SystemLanguages.Contains(value) ? value : English, isGlobal: false);
+            LocalDataMgr.Inst.Save();
+        }
+    }
+
+    static int DeviceLanguage => Platform.Device.Language switch
+    {
+        var l when l.StartsWith("ko", StringComparison.OrdinalIgnoreCase) => Korean,
+        var l when l.StartsWith("zh", StringComparison.OrdinalIgnoreCase) => ChineseSimplified,
+        _ => English,
+    };
+
+    /// <summary>Null for id 0 and for an id that the table does not have.</summary>
+    public static string? GetLanguage(int id) => GetLanguage(Language, id);
+
+    public static string? GetLanguage(int language, int id)
+    {
+        if (id == 0)
+            return null;
+        if (textsOf != TableMgr.Tables)
+        {
+            texts.Clear();
+            textsOf = TableMgr.Tables;
+        }
+        if (texts.TryGetValue((language, id), out var known))
+            return known;
+        if (textsOf?.TbLocalization.GetOrDefault(id) is not { } row)
+        {
+            Log.Warn($"GetLanguage Cfg Failed! Key:{id}");
+            return null;
+        }
+        var text = language switch
+        {
+            Korean => row.Korean,
+            ChineseSimplified => row.Chinese,
+            _ => row.English,
+        };
+        return texts[(language, id)] = text.Replace("\\n", "\n", StringComparison.Ordinal);
+    }
+
+    public static string? ToLaunguageTxt(int id) => GetLanguage(id);
+}

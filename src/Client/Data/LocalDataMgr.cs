@@ -1,0 +1,162 @@
+using System.Text.Json;
+using Halvost.Engine;
+
+namespace Halvost.Game;
+
+/// <summary>
+/// The few values that this device remembers between runs: one document for the installation (global) and one for each
+/// account. Sets change the memory only and are written within half a second.
+/// </summary>
+public sealed class LocalDataMgr : Singleton<LocalDataMgr>
+{
+    const string globalDataKey = "GlobalData";
+
+    // Credentials: encrypted in the document.
+    static readonly string[] secretKeys = ["AuthKey", "AuthTestKey"];
+
+    readonly RepeatTimer saveTimer = new(0, 0.5);
+    LocalData globalData = new();
+    LocalData? accountData;
+    string accountDataKey = "";
+    bool changed;
+
+    public override void OnCreate(object? arg) => globalData = Load(globalDataKey);
+
+    public override void OnUpdate()
+    {
+        if (saveTimer.Update(Time.UnscaledDeltaTime) && changed)
+            WriteAll();
+    }
+
+    public void SetInt(string key, int value, bool isGlobal)
+    {
+        if (Open(key, isGlobal) is { } data)
+            data.IntDatas[key] = value;
+    }
+
+    public void SetFloat(string key, float value, bool isGlobal)
+    {
+        if (Open(key, isGlobal) is { } data)
+            data.FloatDatas[key] = value;
+    }
+
+    public void SetString(string key, string value, bool isGlobal)
+    {
+        if (Open(key, isGlobal) is { } data)
+            data.StringDatas[key] = secretKeys.Contains(key) ? Secret.Encrypt(value, key) : value;
+    }
+
+    public int GetInt(string key, int defaultValue, bool isGlobal) =>
+        Find(isGlobal) is { } data && data.IntDatas.TryGetValue(key, out var value) ? value : defaultValue;
+
+    public float GetFloat(string key, float defaultValue, bool isGlobal) =>
+        Find(isGlobal) is { } data && data.FloatDatas.TryGetValue(key, out var value) ? value : defaultValue;
+
+    public string GetString(string key, string defaultValue, bool isGlobal)
+    {
+        if (Find(isGlobal) is not { } data || !data.StringDatas.TryGetValue(key, out var value))
+            return defaultValue;
+        return secretKeys.Contains(key) ? Secret.Decrypt(value, key) ?? defaultValue : value;
+    }
+
+    public void DeleteKey(string key, bool isGlobal)
+    {
+        if (Find(isGlobal) is { } data)
+            changed |= data.IntDatas.Remove(key) | data.FloatDatas.Remove(key) | data.StringDatas.Remove(key);
+    }
+
+    /// <summary>Returns once both documents are safe on the disk.</summary>
+    public void Save()
+    {
+        WriteAll();
+        Platform.Files.Flush();
+    }
+
+    public void SaveGlobalData()
+    {
+        Write(globalDataKey, globalData);
+        Platform.Files.Flush();
+    }
+
+    /// <param name="account">Becomes the account whose document is open, with the values of the open one.</param>
+    public void SaveAccountData(string? account = null)
+    {
+        if (account is not null)
+            accountDataKey = account;
+        WriteAccount();
+        Platform.Files.Flush();
+    }
+
+    /// <summary>Opens the document of an account, after every login. Changes of the open one are saved first.</summary>
+    public void LoadAccountData(string account)
+    {
+        if (changed)
+            WriteAll();
+        accountDataKey = account;
+        accountData = Load(account);
+    }
+
+    public void DeleteAllGlobalData()
+    {
+        globalData.Clear();
+        SaveGlobalData();
+    }
+
+    public void DeleteAllAccountData()
+    {
+        if (accountDataKey.Length == 0)
+            return;
+        accountData?.Clear();
+        SaveAccountData();
+    }
+
+    public void DeleteAll()
+    {
+        DeleteAllGlobalData();
+        DeleteAllAccountData();
+    }
+
+    static string FileOf(string key) => $"local/{key}.json";
+
+    static LocalData Load(string key)
+    {
+        var file = FileOf(key);
+        var json = Platform.Files.Read(file);
+        if (json is null || json.Length == 0)
+            return new();
+        try { return LocalData.FromJson(json); }
+        catch (JsonException e)
+        {
+            Platform.Files.Write($"{file}.unreadable", json);
+            Log.Error($"{file} cannot be read and starts empty; a copy is kept beside it. {e.Message}");
+            return new();
+        }
+    }
+
+    LocalData? Find(bool isGlobal) => isGlobal ? globalData : accountData;
+
+    LocalData? Open(string key, bool isGlobal)
+    {
+        var data = Find(isGlobal);
+        if (data is null)
+            Log.Warn($"No account is logged in to keep \"{key}\" for.");
+        else
+            changed = true;
+        return data;
+    }
+
+    void WriteAll()
+    {
+        changed = false;
+        Write(globalDataKey, globalData);
+        WriteAccount();
+    }
+
+    void WriteAccount()
+    {
+        if (accountDataKey.Length > 0)
+            Write(accountDataKey, accountData ??= new());
+    }
+
+    static void Write(string key, LocalData data) => Platform.Files.Write(FileOf(key), data.ToJson());
+}
