@@ -11,4 +11,11 @@ public sealed partial record CfgRankArenaScore : TableRecordBase
     public List<Item> WinReward { get; init; } = [];
     public List<Item> LoseReward { get; init; } = [];
     public List<Item> CostProp { get; init; } = [];
+
+    /// <summary>What a win against this opponent brings: more against a better one.</summary>
+    public int GetWinScore(int ownScore, int opponentScore)
+    {
+        int difference = RankScoreMulti == 0 ? 0 : (opponentScore - ownScore) / RankScoreMulti;
+        return WinRankScore + Math.Clamp(difference, -RankScoreAbsMax, RankScoreAbsMax);
+    }
 }

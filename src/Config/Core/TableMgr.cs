@@ -6,13 +6,13 @@ namespace Cfg;
 /// </summary>
 public static class TableMgr
 {
-    static readonly Dictionary<string, TableByteReader> s_tableByteBufs = [];
-    static Tables? s_tables;
+    static readonly Dictionary<string, TableByteReader> tableByteBufs = [];
+    static Tables? tables;
 
     /// <summary>Null until the tables are loaded; nobody may ask before.</summary>
-    public static Tables Tables => s_tables!;
+    public static Tables Tables => tables!;
 
-    public static bool IsLoaded => s_tables != null;
+    public static bool IsLoaded => tables != null;
 
     /// <param name="assetPath">The table's name is what stands between the last slash and the last dot.</param>
     public static void AddFile(string assetPath, ReadOnlyMemory<byte> bytes)
@@ -21,33 +21,36 @@ public static class TableMgr
         int end = assetPath.LastIndexOf('.');
         if (end < start)
             throw new ArgumentException($"no table name in \"{assetPath}\"");
-        s_tableByteBufs[assetPath[start..end]] = new TableByteReader(bytes);
+        tableByteBufs[assetPath[start..end]] = new TableByteReader(bytes);
     }
 
     public static TableByteReader LoadByteBuf(string fileName) =>
-        s_tableByteBufs.TryGetValue(fileName, out var reader) ? reader : throw new KeyNotFoundException("no such file");
+        tableByteBufs.TryGetValue(fileName, out var reader) ? reader : throw new KeyNotFoundException("no such file");
 
     /// <summary>Makes the tables from the files added so far. Throws <see cref="TableLoadError"/>, which names the table.</summary>
     public static void Build()
     {
         try
         {
-            s_tables = new Tables(LoadByteBuf);
+            tables = new Tables(LoadByteBuf);
         }
         finally
         {
-            s_tableByteBufs.Clear();
+            tableByteBufs.Clear();
         }
     }
 
     /// <param name="files">Gives the bytes of the table file of that name ("global_tbprops").</param>
     public static void Load(Func<string, ReadOnlyMemory<byte>> files) => Use(new Tables(name => new TableByteReader(files(name))));
 
-    public static void Use(Tables tables) => s_tables = tables;
+    public static void Use(Tables all) => tables = all;
+
+    /// <summary>Turns a text id into the text of the player's language; null when there is none. Set by whoever knows the language.</summary>
+    public static Func<int, string?> GetLanguage { get; set; } = id => Tables.TbLocalization.GetOrDefault(id)?.Chinese;
 
     public static void OnDestroy()
     {
-        s_tableByteBufs.Clear();
-        s_tables = null;
+        tableByteBufs.Clear();
+        tables = null;
     }
 }

@@ -6,6 +6,11 @@ namespace Cfg;
 /// </summary>
 public abstract record TableRecordBase
 {
+    /// <summary>Where the row was written, for messages about it; null for rows that come from a table file.</summary>
+    public string? SourceFile { get; protected set; }
+
+    public int SourceLine { get; protected set; }
+
     public abstract void Write(TableByteWriter writer);
 
     public virtual void ResolveRef(Tables tables)

@@ -10,4 +10,6 @@ public sealed partial record CfgEquipment : TableRecordBase
     public RarityType Rarity { get; init; }
     public int Icon { get; init; }
     [Text] public int Name { get; init; }
+
+    public string GetIconPath() => $"Assets/Res/Textures/UI/icon_Main_Equipments_{Type}/{Icon}.png";
 }

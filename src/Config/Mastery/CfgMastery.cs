@@ -17,4 +17,15 @@ public sealed partial record CfgMastery : TableRecordBase
     public int Cost { get; init; }
     [Text] public int Name { get; init; }
     [Text] public int Desc { get; init; }
+
+    /// <summary>Where the node stands in its row, from the middle.</summary>
+    public float GetPosX() => (RowNodeCount, Index) switch
+    {
+        (3, 1) => -160,
+        (3, 2) => 0,
+        (3, _) => 160,
+        (2, 1) => -80,
+        (2, _) => 80,
+        _ => 0,
+    };
 }

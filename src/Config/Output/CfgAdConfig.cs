@@ -11,4 +11,22 @@ public sealed partial record CfgAdConfig : TableRecordBase
     public int AdTimesLimit { get; init; }
     [Text] public int AdText { get; init; }
     public List<GradeReward> AdRewards { get; init; } = [];
+
+    /// <param name="exp">Views of this ad so far.</param>
+    /// <returns>Whether the top level is reached, which takes its experience too.</returns>
+    public bool GetLvAndExp(int exp, out int currExp, out GradeReward gradeReward)
+    {
+        gradeReward = AdRewards[0];
+        currExp = exp;
+        foreach (var row in AdRewards)
+        {
+            gradeReward = row;
+            if (currExp < row.Exp)
+                return false;
+            currExp -= row.Exp;
+        }
+
+        currExp = 0;
+        return true;
+    }
 }

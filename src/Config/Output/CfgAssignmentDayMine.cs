@@ -11,4 +11,9 @@ public sealed partial record CfgAssignmentDayMine : TableRecordBase
     public int NumRequire { get; init; }
     [Text] public int Localization { get; init; }
     public Drops Reward { get; init; } = new();
+
+    /// <summary>The key under which progress is counted.</summary>
+    public int GetSaveTaskId() => TaskActionType == TaskActionType.Dungeon
+        ? TaskActionType.GetSaveTaskId(StageType)
+        : TaskActionType.GetSaveTaskId();
 }

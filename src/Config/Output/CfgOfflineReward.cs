@@ -15,4 +15,6 @@ public sealed partial record CfgOfflineReward : TableRecordBase
     public int TimeMax { get; init; }
     public int AdRewardTime { get; init; }
     [IdOf(typeof(CfgAdConfig))] public int AdId { get; init; }
+
+    public BigInteger GoldPerMinute => GoldCollectNum / (GoldCollectTime / 60);
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Cfg.Purchase;
 
 [Table]
@@ -19,4 +21,7 @@ public sealed partial record CfgShopItem : TableRecordBase
     [Text] public int Name { get; init; }
     public string Sku { get; init; } = "";
     public List<Item> FirstBuyItems { get; init; } = [];
+
+    /// <summary>The price in yuan.</summary>
+    public string GetSdkPrice() => string.Create(CultureInfo.InvariantCulture, $"{Price:G7}元");
 }

@@ -6,6 +6,14 @@ namespace Cfg;
 [Value]
 public sealed partial record Item : TableRecordBase
 {
+    const int HoursText = 601001;
+
     [IdOf(typeof(CfgProps))] public int Id { get; init; }
     public BigInteger Num { get; init; }
+
+    /// <summary>Throws when there is no such item.</summary>
+    public CfgProps CfgProps => TableMgr.Tables.TbProps.Get(Id);
+
+    /// <summary>"x1500", or for income put by "2" and the word for hours.</summary>
+    public string GetNumStr() => CfgProps.Type == PropsType.IdleGold ? $"{Num}{TableMgr.GetLanguage(HoursText)}" : $"x{Num}";
 }

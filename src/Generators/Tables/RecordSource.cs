@@ -45,7 +45,10 @@ static class RecordSource
         code.Open($"partial record {type.Name}{(isRow ? " : global::Cfg.ITableRow" : "")}");
         if (isRow)
             code.Line($"public static string TableFile => \"{FileName(type)}\";");
-        code.Line($"public {type.Name}() {{ }}");
+        if (isRow)
+            Origin(code, type);
+        else
+            code.Line($"public {type.Name}() {{ }}");
         code.Open($"public {type.Name}(global::Cfg.TableByteReader reader)");
         var field = new FieldCode(code);
         foreach (var f in fields)
@@ -83,6 +86,16 @@ static class RecordSource
         code.Line($"public bool Equals({type.Name}? other) => ReferenceEquals(this, other);");
         code.Line("public override int GetHashCode() => global::System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(this);");
         code.Line($"public override string ToString() => global::Cfg.TableText.Record({string.Join(", ", fields.Select(f => $"\"{f.Name}\", this.{f.Name}"))});");
+        code.Close();
+    }
+
+    /// <summary>"new CfgProps { ... }" notes the line on which it stands, so that a fault in a row can be found.</summary>
+    static void Origin(CodeText code, INamedTypeSymbol type)
+    {
+        const string caller = "global::System.Runtime.CompilerServices.Caller";
+        code.Open($"public {type.Name}([{caller}FilePath] string? sourceFile = null, [{caller}LineNumber] int sourceLine = 0)");
+        code.Line("SourceFile = sourceFile;");
+        code.Line("SourceLine = sourceLine;");
         code.Close();
     }
 
