@@ -1,52 +1,168 @@
 namespace Halvost.Engine;
 
-/// <summary>A folder on the disk.</summary>
+/// <summary>
+/// A folder on the disk. Writes are done by a worker, so that no frame waits for the disk; of several writes of one name
+/// only the last need reach it. A write that fails stays queued and is tried again with the next one.
+/// </summary>
 public sealed class DiskFiles(string folder) : IFileStore
 {
     const string Unfinished = ".part";
 
+    // Null stands for a deletion.
+    readonly Dictionary<string, byte[]?> queue = new(StringComparer.Ordinal);
+    bool isWriting;
+    bool isFailing;
+
     public string Place { get; } = Path.GetFullPath(folder);
+
+    /// <summary>Makes the folder and tries a write. Null when all is well, else what is wrong.</summary>
+    public string? FindFault()
+    {
+        try
+        {
+            var probe = Path.Combine(Place, "probe" + Unfinished);
+            Directory.CreateDirectory(Place);
+            File.WriteAllBytes(probe, [1]);
+            File.Delete(probe);
+            return null;
+        }
+        catch (Exception e) when (IsDiskFault(e))
+        {
+            return e.Message;
+        }
+    }
 
     public byte[]? Read(string name)
     {
-        try { return File.ReadAllBytes(Find(name)); }
+        var path = Find(name);
+        lock (queue)
+        {
+            if (queue.TryGetValue(name, out var content))
+                return (byte[]?)content?.Clone();
+        }
+        try { return File.ReadAllBytes(path); }
         catch (FileNotFoundException) { return null; }
         catch (DirectoryNotFoundException) { return null; }
     }
 
     public void Write(string name, ReadOnlySpan<byte> content)
     {
-        var path = Find(name);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        using (var file = new FileStream(path + Unfinished, FileMode.Create, FileAccess.Write, FileShare.None, 1))
-        {
-            file.Write(content);
-            // Without it the rename may reach the disk before the content does.
-            file.Flush(flushToDisk: true);
-        }
-        File.Move(path + Unfinished, path, overwrite: true);
+        FileNames.Check(name);
+        Enqueue(name, content.ToArray());
     }
 
     public bool Delete(string name)
     {
-        var path = Find(name);
-        if (!File.Exists(path))
+        if (Read(name) is null)
             return false;
-        File.Delete(path);
+        Enqueue(name, null);
         return true;
     }
 
     public IReadOnlyList<string> List(string folder = "")
     {
-        if (!Directory.Exists(Place))
-            return [];
-        return [.. Directory.EnumerateFiles(Place, "*", SearchOption.AllDirectories)
-            .Select(p => Path.GetRelativePath(Place, p).Replace('\\', '/'))
-            .Where(n => !n.EndsWith(Unfinished, StringComparison.Ordinal) && FileNames.IsUnder(n, folder))
-            .Order(StringComparer.Ordinal)];
+        var names = new SortedSet<string>(StringComparer.Ordinal);
+        if (Directory.Exists(Place))
+        {
+            names.UnionWith(Directory.EnumerateFiles(Place, "*", SearchOption.AllDirectories)
+                .Where(p => !p.EndsWith(Unfinished, StringComparison.Ordinal))
+                .Select(p => Path.GetRelativePath(Place, p).Replace('\\', '/')));
+        }
+        lock (queue)
+        {
+            names.UnionWith(queue.Where(q => q.Value is not null).Select(q => q.Key));
+            names.ExceptWith(queue.Where(q => q.Value is null).Select(q => q.Key));
+        }
+        return [.. names.Where(n => FileNames.IsUnder(n, folder))];
     }
 
-    public void Flush() { }
+    public void Flush()
+    {
+        lock (queue)
+        {
+            if (queue.Count > 0)
+                StartWriting();
+            while (isWriting)
+                Monitor.Wait(queue);
+        }
+    }
+
+    void Enqueue(string name, byte[]? content)
+    {
+        lock (queue)
+        {
+            queue[name] = content;
+            StartWriting();
+        }
+    }
+
+    void StartWriting()
+    {
+        if (isWriting)
+            return;
+        isWriting = true;
+        ThreadPool.UnsafeQueueUserWorkItem(static files => files.WriteQueue(), this, preferLocal: false);
+    }
+
+    void WriteQueue()
+    {
+        while (true)
+        {
+            KeyValuePair<string, byte[]?> next;
+            lock (queue)
+            {
+                if (queue.Count == 0)
+                {
+                    StopWriting();
+                    return;
+                }
+                next = queue.First();
+            }
+            try { WriteNow(Find(next.Key), next.Value); }
+            catch (Exception e) when (IsDiskFault(e))
+            {
+                if (!isFailing)
+                    Log.Error($"{Place} cannot be written: {e.Message}");
+                isFailing = true;
+                lock (queue)
+                    StopWriting();
+                return;
+            }
+            isFailing = false;
+            lock (queue)
+            {
+                // A newer content may have come while this one was written.
+                if (queue[next.Key] == next.Value)
+                    queue.Remove(next.Key);
+            }
+        }
+    }
+
+    void StopWriting()
+    {
+        isWriting = false;
+        Monitor.PulseAll(queue);
+    }
+
+    static void WriteNow(string path, byte[]? content)
+    {
+        if (content is null)
+        {
+            if (File.Exists(path))
+                File.Delete(path);
+            return;
+        }
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        using (var file = new FileStream(path + Unfinished, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 1))
+        {
+            file.Write(content);
+            // Without it the new name may reach the disk before the content does.
+            file.Flush(flushToDisk: true);
+        }
+        File.Move(path + Unfinished, path, overwrite: true);
+    }
+
+    static bool IsDiskFault(Exception e) => e is IOException or UnauthorizedAccessException;
 
     string Find(string name) => Path.Combine(Place, FileNames.Check(name));
 }
@@ -55,7 +171,7 @@ static class FileNames
 {
     public static string Check(string name)
     {
-        var isSound = name.Length > 0 && !Path.IsPathRooted(name) && !name.Contains('\\') && !name.Contains(':') && !name.Contains('\0')
+        var isSound = name.Length > 0 && !Path.IsPathRooted(name) && name.AsSpan().IndexOfAny("\\:\0") < 0
             && name.Split('/').All(p => p is not ("" or "." or ".."));
         return isSound ? name : throw new ArgumentException($"\"{name}\" is no name of a file in the save folder.", nameof(name));
     }

@@ -1,0 +1,22 @@
+using System.Globalization;
+using System.Numerics;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.Game;
+
+/// <summary>Writes a stat's value as its kind asks for.</summary>
+public static class StatsValueFormatter
+{
+    public static string Format(StatsType statsType, BigInteger value)
+    {
+        if (TableMgr.Tables.TbStats.GetOrDefault(statsType) is { IsRatio: true })
+            return BigIntegerFormatter.AAFormatPercent(value) + "%";
+        return statsType switch
+        {
+            StatsType.ASPD or StatsType.ASPDPet => ((int)value / 10000f).ToString("0.00", CultureInfo.InvariantCulture),
+            StatsType.BattleTimeLimit => ((int)value / 10000f).ToString("0", CultureInfo.InvariantCulture),
+            _ => BigIntegerFormatter.AAFormat(value),
+        };
+    }
+}
