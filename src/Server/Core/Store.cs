@@ -1,0 +1,94 @@
+using Microsoft.Data.Sqlite;
+
+namespace Halvost.Server;
+
+/// <summary>
+/// The world on disk: one SQLite file. Whatever a request changed and its answer go in as one transaction, before the
+/// answer leaves: a killed world has lost nothing that it said.
+/// </summary>
+public sealed class Store : IDisposable
+{
+    readonly SqliteConnection db;
+    readonly Dictionary<string, SqliteCommand> commands = [];
+    SqliteTransaction? open;
+
+    /// <param name="file">Null keeps the world in memory.</param>
+    public Store(string? file)
+    {
+        db = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file ?? ":memory:", Pooling = false }.ToString());
+        db.Open();
+        Run("PRAGMA journal_mode=WAL");
+        Run("PRAGMA synchronous=NORMAL");
+        Run("""
+            CREATE TABLE IF NOT EXISTS accounts (uid INTEGER PRIMARY KEY, device TEXT UNIQUE, auth TEXT, body TEXT NOT NULL);
+            CREATE TABLE IF NOT EXISTS players (uid INTEGER PRIMARY KEY, account INTEGER NOT NULL, server INTEGER NOT NULL, data BLOB NOT NULL, own BLOB NOT NULL, UNIQUE (account, server));
+            CREATE TABLE IF NOT EXISTS answers (seq INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL, guid TEXT NOT NULL, msg INTEGER NOT NULL, data BLOB NOT NULL, changes BLOB NOT NULL, login INTEGER NOT NULL, UNIQUE (player, guid));
+            CREATE TABLE IF NOT EXISTS shared (name TEXT PRIMARY KEY, body BLOB NOT NULL);
+            """);
+    }
+
+    /// <summary>Runs several writes as one. Nothing of them remains when one fails.</summary>
+    public void Together(Action writes)
+    {
+        if (open is not null)
+        {
+            writes();
+            return;
+        }
+        using (open = db.BeginTransaction())
+        {
+            try
+            {
+                writes();
+                open.Commit();
+            }
+            finally { open = null; }
+        }
+    }
+
+    public void Run(string sql, params ReadOnlySpan<(string Name, object? Value)> values) => Command(sql, values).ExecuteNonQuery();
+
+    public List<T> Read<T>(string sql, Func<SqliteDataReader, T> row, params ReadOnlySpan<(string Name, object? Value)> values)
+    {
+        using var reader = Command(sql, values).ExecuteReader();
+        var rows = new List<T>();
+        while (reader.Read()) rows.Add(row(reader));
+        return rows;
+    }
+
+    SqliteCommand Command(string sql, ReadOnlySpan<(string Name, object? Value)> values)
+    {
+        if (!commands.TryGetValue(sql, out var command)) commands[sql] = command = new SqliteCommand(sql, db);
+        command.Transaction = open;
+        command.Parameters.Clear();
+        foreach (var (name, value) in values) command.Parameters.AddWithValue(name, value ?? DBNull.Value);
+        return command;
+    }
+
+    public void SavePlayer(Player player)
+    {
+        var (data, own) = player.Save();
+        Run("INSERT INTO players VALUES ($uid, $account, $server, $data, $own) ON CONFLICT (uid) DO UPDATE SET data = $data, own = $own",
+            ("$uid", player.Uid), ("$account", player.AccountUid), ("$server", player.ServerId), ("$data", data), ("$own", own));
+    }
+
+    public void SaveAnswer(Player player, Answer answer)
+    {
+        Run("INSERT OR IGNORE INTO answers (player, guid, msg, data, changes, login) VALUES ($player, $guid, $msg, $data, $changes, $login)",
+            ("$player", player.Uid), ("$guid", answer.Guid), ("$msg", answer.MsgId), ("$data", answer.Data), ("$changes", answer.Changes), ("$login", answer.Login));
+        if (player.Answers.Add(answer) is { } old)
+            Run("DELETE FROM answers WHERE player = $player AND guid = $guid", ("$player", player.Uid), ("$guid", old));
+    }
+
+    /// <summary>A record that belongs to nobody in particular (a guild, a ranking), by name.</summary>
+    public byte[]? ReadShared(string name) => Read("SELECT body FROM shared WHERE name = $name", r => (byte[])r[0], ("$name", name)).FirstOrDefault();
+
+    public void WriteShared(string name, byte[] body) =>
+        Run("INSERT INTO shared VALUES ($name, $body) ON CONFLICT (name) DO UPDATE SET body = $body", ("$name", name), ("$body", body));
+
+    public void Dispose()
+    {
+        foreach (var command in commands.Values) command.Dispose();
+        db.Dispose();
+    }
+}

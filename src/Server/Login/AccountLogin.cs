@@ -1,0 +1,49 @@
+using System.Security.Cryptography;
+using System.Text;
+using Buf;
+
+namespace Halvost.Server;
+
+/// <summary>The first request of every connection: who is it?</summary>
+sealed class AccountLogin : Handler<C2SLogin, S2CLogin>
+{
+    public override Standing Needs => Standing.Stranger;
+
+    protected override S2CLogin Answer(Call call, C2SLogin request)
+    {
+        var world = call.World;
+        Call.Require(!world.IsFull, ErrorCode.ServerFull);
+        var isNew = false;
+        Account? account;
+        if (request.Auth.Length > 0)
+            account = world.FindAccount("auth", Hash(request.Auth)) ?? throw new Refusal(ErrorCode.TokenInvalid);
+        else
+        {
+            Call.Require(request.DeviceUId.Length is > 0 and <= 128, ErrorCode.Error, "no device id");
+            account = world.FindAccount("device", request.DeviceUId);
+            isNew = account is null;
+            account ??= new Account { Device = request.DeviceUId, FirstVersion = request.Version, FirstLogin = (int)call.Now };
+        }
+        Call.Require(!account.Banned, ErrorCode.AccountBanned);
+
+        var auth = request.Auth.Length > 0 ? request.Auth : Secret();
+        account.Auth = Hash(auth);
+        account.Token = Secret();
+        account.LastLogin = (int)call.Now;
+        world.SaveAccount(account);
+        call.Link.Account = account;
+        return new S2CLogin
+        {
+            LoginData = new() { Auth = auth, Token = account.Token, ServerTime = call.Now },
+            AccountData = new()
+            {
+                Uid = account.Uid, InitialVersion = account.FirstVersion, InitialLoginTime = account.FirstLogin,
+                LastLoginTimestamp = account.LastLogin, IsNew = isNew,
+            },
+        };
+    }
+
+    static string Secret() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(24));
+
+    static string Hash(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
+}
