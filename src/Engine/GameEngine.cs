@@ -41,6 +41,8 @@ public static class GameEngine
         Events.Reset();
         Input.Reset();
         Time.Reset();
+        AudioOutput.Reset();
+        Lifecycle.Reset();
         Log.Reset();
         Platform.Reset();
         MainThread.Reset();
