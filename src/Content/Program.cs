@@ -1,1 +1,45 @@
-return 0;
+using System.Diagnostics;
+using Halvost.Content;
+
+// build OUT     writes the asset package that the game loads; only what changed is made again
+// check         loads everything as the game does and reports every fault
+// sheet NAME F  draws all sprites whose names start with NAME into one picture
+IContentStep[] steps = [new ArtStep()];
+
+var content = Path.Combine(ProjectRoot(), "content");
+var packages = Path.Combine(ProjectRoot(), ".build", "package");
+switch (args)
+{
+    case ["build", ..]:
+        return Run(steps, step => step.Build(content, Directory.CreateDirectory(args.Length > 1 ? args[1] : packages).FullName));
+    case ["check"]:
+        return Run(steps, step => step.Check(content));
+    case ["sheet", var name, var file]:
+        return Run([new ArtStep()], step => step.Build(content, Directory.CreateDirectory(packages).FullName))
+            + ContactSheet.Draw(Path.Combine(packages, ArtStep.PackageFile), name, file);
+    default:
+        Console.Error.WriteLine("usage: build [OUT] | check | sheet NAME FILE");
+        return 2;
+}
+
+static int Run(IEnumerable<IContentStep> steps, Func<IContentStep, StepResult> run)
+{
+    var faults = 0;
+    foreach (var step in steps)
+    {
+        var watch = Stopwatch.StartNew();
+        var result = run(step);
+        foreach (var fault in result.Faults) Console.Error.WriteLine(fault);
+        faults += result.Faults.Count;
+        Console.WriteLine($"{step.Name}: {result.Summary}, {result.Faults.Count} faults, {watch.ElapsedMilliseconds} ms");
+    }
+    return faults == 0 ? 0 : 1;
+}
+
+static string ProjectRoot()
+{
+    foreach (var start in (string[])[Directory.GetCurrentDirectory(), AppContext.BaseDirectory])
+        for (var at = new DirectoryInfo(start); at != null; at = at.Parent)
+            if (File.Exists(Path.Combine(at.FullName, "Halvost.slnx"))) return at.FullName;
+    throw new DirectoryNotFoundException("Run this inside the project's folder");
+}

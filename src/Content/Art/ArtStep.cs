@@ -1,0 +1,145 @@
+using System.Collections.Concurrent;
+using System.Text;
+using Halvost.Engine;
+
+namespace Halvost.Content;
+
+/// <summary>
+/// Every picture under content/art, and those that code draws, as one sprite package. The package is its own cache:
+/// what was made from the same text is moved over as it is.
+/// </summary>
+public sealed class ArtStep : IContentStep
+{
+    public const string PackageFile = "sprites.pack";
+
+    /// <summary>Raise when the same SVG text gives other pixels than before.</summary>
+    const string Version = "1";
+
+    public string Name => "art";
+
+    public StepResult Build(string content, string output)
+    {
+        var faults = new ConcurrentBag<string>();
+        var art = Path.Combine(content, "art");
+        var library = new ArtLibrary(Path.Combine(art, "defs.svg"));
+        var pictures = Pictures(art, faults);
+        var names = SecondNames(art, pictures, faults);
+
+        var path = Path.Combine(output, PackageFile);
+        using var old = OpenOld(path);
+        var known = old?.Records.ToDictionary(r => r.Name) ?? [];
+        var sources = pictures.AsParallel().AsOrdered().Select(p => SpritePack.Checksum(Encoding.UTF8.GetBytes(Version + p.Name + library.Complete(p.Svg)))).ToArray();
+        var unchanged = old != null && known.Count == pictures.Count
+            && pictures.Select((p, i) => known.TryGetValue(p.Name, out var r) && r.Source == sources[i]).All(same => same)
+            && old.Names.Count == known.Count + names.Count && names.All(n => old.Get(n.Key)?.Name == n.Value);
+        if (unchanged || !faults.IsEmpty) return new($"{pictures.Count} sprites, none new", Sorted(faults));
+
+        var made = 0;
+        var sprites = new ArtSprite?[pictures.Count];
+        Parallel.For(0, pictures.Count, i =>
+        {
+            try
+            {
+                if (known.TryGetValue(pictures[i].Name, out var r) && r.Source == sources[i])
+                {
+                    sprites[i] = new(r, old!.Packed(r));
+                    return;
+                }
+                sprites[i] = ArtRaster.Draw(pictures[i], library, sources[i]);
+                Interlocked.Increment(ref made);
+            }
+            catch (Exception e) { faults.Add(e is FormatException ? e.Message : $"{pictures[i].File}: {e.Message}"); }
+        });
+        if (faults.IsEmpty) Write(path, sprites!, names);
+        return new($"{pictures.Count} sprites, {made} new, {new FileInfo(path) switch { { Exists: true } f => f.Length / 1024, _ => 0 }} KB", Sorted(faults));
+    }
+
+    public StepResult Check(string content)
+    {
+        var output = Directory.CreateTempSubdirectory("art").FullName;
+        try { return Build(content, output); }
+        finally { Directory.Delete(output, true); }
+    }
+
+    static List<ArtPicture> Pictures(string art, ConcurrentBag<string> faults)
+    {
+        var found = new ConcurrentBag<ArtPicture>();
+        Parallel.ForEach(Directory.EnumerateFiles(art, "*.svg", SearchOption.AllDirectories), file =>
+        {
+            var name = Path.GetRelativePath(art, file).Replace('\\', '/');
+            if (name == "defs.svg") return;
+            try { foreach (var picture in ArtPicture.Read(name[..^4], $"content/art/{name}", File.ReadAllText(file))) found.Add(picture); }
+            catch (Exception e) { faults.Add(e.Message); }
+        });
+        var pictures = found.OrderBy(p => p.Name, StringComparer.Ordinal).ToList();
+        foreach (var twice in pictures.GroupBy(p => p.Name).Where(g => g.Count() > 1))
+            faults.Add($"{twice.Last().File}: the name {twice.Key} is taken by {twice.First().File}");
+        return pictures;
+    }
+
+    /// <summary>names.txt: paths that tables and code ask for, each with the sprite that answers.</summary>
+    static Dictionary<string, string> SecondNames(string art, List<ArtPicture> pictures, ConcurrentBag<string> faults)
+    {
+        var names = new Dictionary<string, string>();
+        var known = pictures.Select(p => p.Name).ToHashSet();
+        var file = Path.Combine(art, "names.txt");
+        if (!File.Exists(file)) return names;
+        var number = 0;
+        foreach (var line in File.ReadLines(file))
+        {
+            number++;
+            if (line.Length == 0 || line[0] == '#') continue;
+            var words = line.Split(" = ", StringSplitOptions.TrimEntries);
+            if (words.Length != 2 || !known.Contains(words[1]) || known.Contains(words[0]) || !names.TryAdd(words[0], words[1]))
+                faults.Add($"content/art/names.txt({number}): \"{line}\" must be a new name, \" = \" and a sprite");
+        }
+        return names;
+    }
+
+    static SpritePack? OpenOld(string path)
+    {
+        try { return File.Exists(path) ? SpritePack.Open(path) : null; }
+        catch (InvalidDataException) { return null; }
+    }
+
+    public static void Write(string path, IReadOnlyList<ArtSprite> sprites, IReadOnlyDictionary<string, string> names)
+    {
+        // Offsets have a fixed length, so the index can be measured before they are known.
+        var index = Index(sprites, names, 0);
+        index = Index(sprites, names, 20 + index.Length);
+        var part = path + ".part";
+        using (var to = new BinaryWriter(File.Create(part)))
+        {
+            to.Write(SpritePack.Magic);
+            to.Write(index.Length);
+            to.Write(SpritePack.Checksum(index));
+            to.Write(index);
+            foreach (var sprite in sprites) to.Write(sprite.Pixels);
+        }
+        // A running game keeps reading the old file.
+        File.Move(part, path, true);
+    }
+
+    static byte[] Index(IReadOnlyList<ArtSprite> sprites, IReadOnlyDictionary<string, string> names, long offset)
+    {
+        var bytes = new MemoryStream();
+        using var to = new BinaryWriter(bytes);
+        to.Write(sprites.Count);
+        to.Write(names.Count);
+        var places = new Dictionary<string, int>();
+        foreach (var sprite in sprites)
+        {
+            places.Add(sprite.Record.Name, places.Count);
+            (sprite.Record with { Offset = offset }).Write(to);
+            offset += sprite.Pixels.Length;
+        }
+        foreach (var (name, target) in names.OrderBy(n => n.Key, StringComparer.Ordinal))
+        {
+            to.Write(name);
+            to.Write(places[target]);
+        }
+        return bytes.ToArray();
+    }
+
+    static List<string> Sorted(IEnumerable<string> faults) => [.. faults.Order(StringComparer.Ordinal)];
+}
