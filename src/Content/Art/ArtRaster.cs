@@ -48,7 +48,7 @@ public static class ArtRaster
         const float unit = PixelsPerUnit;
         var trim = new RectF(box.Left / unit, size.Y - box.Bottom / unit, box.Width / unit, box.Height / unit);
         var packed = PixelCode.Pack(rgba, box.Width);
-        return new(new(picture.Name, size, trim, border, picture.Pivot, box.Width, box.Height, source, 0, packed.Length), packed);
+        return new(new(picture.Name, size, trim, border, picture.Pivot, box.Width, box.Height, source, SpritePack.Checksum(packed), 0, packed.Length), packed);
     }
 
     /// <summary>The smallest box on the grid that holds everything visible; a blank picture keeps one grid cell.</summary>

@@ -31,7 +31,8 @@ public sealed class ArtStep : IContentStep
         var sources = pictures.AsParallel().AsOrdered().Select(p => SpritePack.Checksum(Encoding.UTF8.GetBytes(Version + p.Name + library.Complete(p.Svg)))).ToArray();
         var unchanged = old != null && known.Count == pictures.Count
             && pictures.Select((p, i) => known.TryGetValue(p.Name, out var r) && r.Source == sources[i]).All(same => same)
-            && old.Names.Count == known.Count + names.Count && names.All(n => old.Get(n.Key)?.Name == n.Value);
+            && old.Names.Count == known.Count + names.Count && names.All(n => old.Get(n.Key)?.Name == n.Value)
+            && old.Records.AsParallel().All(r => old.Packed(r) != null);
         if (unchanged || !faults.IsEmpty) return new($"{pictures.Count} sprites, none new", Sorted(faults));
 
         var made = 0;
@@ -40,9 +41,9 @@ public sealed class ArtStep : IContentStep
         {
             try
             {
-                if (known.TryGetValue(pictures[i].Name, out var r) && r.Source == sources[i])
+                if (known.TryGetValue(pictures[i].Name, out var r) && r.Source == sources[i] && old!.Packed(r) is { } kept)
                 {
-                    sprites[i] = new(r, old!.Packed(r));
+                    sprites[i] = new(r, kept);
                     return;
                 }
                 sprites[i] = ArtRaster.Draw(pictures[i], library, sources[i]);

@@ -11,7 +11,7 @@ namespace Halvost.Engine;
 /// </summary>
 public sealed class SpritePack : IDisposable
 {
-    public const ulong Magic = 0x3130_6572_7469_7053; // "Sprite01"
+    public const ulong Magic = 0x3230_6572_7469_7053; // "Sprite02"
 
     readonly string file;
     readonly SafeFileHandle? handle;
@@ -23,6 +23,7 @@ public sealed class SpritePack : IDisposable
     SpritePack(string file, SafeFileHandle? handle, ReadOnlyMemory<byte> block)
     {
         (this.file, this.handle, this.block) = (file, handle, block);
+        Total = handle is null ? block.Length : RandomAccess.GetLength(handle);
         try
         {
             var head = new BinaryReader(new MemoryStream(Bytes(0, 20)));
@@ -39,6 +40,7 @@ public sealed class SpritePack : IDisposable
             {
                 records[i] = SpriteRecord.Read(index);
                 names.Add(records[i].Name, i);
+                if (records[i].Offset + records[i].Length > Total) throw new InvalidDataException("it ends too early");
             }
             for (var i = 0; i < others; i++) names.Add(index.ReadString(), index.ReadInt32());
             Records = records;
@@ -56,6 +58,8 @@ public sealed class SpritePack : IDisposable
     /// <param name="name">What an error calls it.</param>
     public static SpritePack Open(ReadOnlyMemory<byte> bytes, string name) => new(name, null, bytes);
 
+    long Total { get; }
+
     public IReadOnlyList<SpriteRecord> Records { get; }
 
     /// <summary>Every name that <see cref="Get"/> knows, second names of the same picture included.</summary>
@@ -72,8 +76,12 @@ public sealed class SpritePack : IDisposable
         return tint is { } t ? derived[name] = Derive(Get(name[..at])!, name, t) : null;
     }
 
-    /// <summary>The packed pixels as they are in the file; the builder moves them unopened.</summary>
-    public byte[] Packed(in SpriteRecord record) => Bytes(record.Offset, record.Length);
+    /// <summary>The packed pixels as they are in the file, for the builder to move unopened; null when damaged.</summary>
+    public byte[]? Packed(in SpriteRecord record)
+    {
+        var bytes = Bytes(record.Offset, record.Length);
+        return Checksum(bytes) == record.Sum ? bytes : null;
+    }
 
     public static ulong Checksum(ReadOnlySpan<byte> bytes) => BinaryPrimitives.ReadUInt64LittleEndian(SHA256.HashData(bytes));
 
@@ -98,6 +106,7 @@ public sealed class SpritePack : IDisposable
         try
         {
             Fill(r.Offset, buffer.AsSpan(0, r.Length));
+            if (Checksum(buffer.AsSpan(0, r.Length)) != r.Sum) throw new InvalidDataException("its pixels are damaged");
             PixelCode.Unpack(new MemoryStream(buffer, 0, r.Length), rgba[..(r.Width * r.Height * 4)], r.Width);
         }
         catch (Exception e) when (e is InvalidDataException or IOException) { throw Damaged(e, r.Name); }
@@ -106,7 +115,7 @@ public sealed class SpritePack : IDisposable
 
     byte[] Bytes(long offset, int length)
     {
-        if (length < 0 || offset < 0 || offset + length > (handle is null ? block.Length : RandomAccess.GetLength(handle)))
+        if (length < 0 || offset < 0 || offset + length > Total)
             throw new InvalidDataException("it ends too early");
         var bytes = new byte[length];
         Fill(offset, bytes);
@@ -117,7 +126,6 @@ public sealed class SpritePack : IDisposable
     {
         if (handle is null)
         {
-            if (offset + to.Length > block.Length) throw new InvalidDataException("it ends too early");
             block.Span.Slice((int)offset, to.Length).CopyTo(to);
             return;
         }

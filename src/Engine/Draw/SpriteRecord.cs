@@ -8,9 +8,10 @@ namespace Halvost.Engine;
 /// <param name="Trim">The part that has pixels, in units from the lower left corner.</param>
 /// <param name="Border">Left, bottom, right, top in units.</param>
 /// <param name="Source">Hash of what the picture was made from; the builder keeps what has not changed.</param>
+/// <param name="Sum">Checksum of the packed pixels.</param>
 /// <param name="Offset">Where the packed pixels start in the file.</param>
 public readonly record struct SpriteRecord(
-    string Name, Vector2 Size, RectF Trim, Vector4 Border, Vector2 Pivot, int Width, int Height, ulong Source, long Offset, int Length)
+    string Name, Vector2 Size, RectF Trim, Vector4 Border, Vector2 Pivot, int Width, int Height, ulong Source, ulong Sum, long Offset, int Length)
 {
     public void Write(BinaryWriter to)
     {
@@ -20,6 +21,7 @@ public readonly record struct SpriteRecord(
         to.Write((ushort)Width);
         to.Write((ushort)Height);
         to.Write(Source);
+        to.Write(Sum);
         to.Write(Offset);
         to.Write(Length);
     }
@@ -30,7 +32,7 @@ public readonly record struct SpriteRecord(
         Span<float> n = stackalloc float[12];
         for (var i = 0; i < n.Length; i++) n[i] = from.ReadSingle();
         return new(name, new(n[0], n[1]), new(n[2], n[3], n[4], n[5]), new(n[6], n[7], n[8], n[9]), new(n[10], n[11]),
-            from.ReadUInt16(), from.ReadUInt16(), from.ReadUInt64(), from.ReadInt64(), from.ReadInt32());
+            from.ReadUInt16(), from.ReadUInt16(), from.ReadUInt64(), from.ReadUInt64(), from.ReadInt64(), from.ReadInt32());
     }
 }
 
@@ -46,18 +48,16 @@ public static class PixelCode
         var difference = rgba.ToArray();
         for (var i = difference.Length - 1; i >= stride; i--) difference[i] -= rgba[i - stride];
         var to = new MemoryStream();
-        using (var zip = new ZLibStream(to, CompressionLevel.SmallestSize, true)) zip.Write(difference);
+        using (var zip = new DeflateStream(to, CompressionLevel.SmallestSize, true)) zip.Write(difference);
         return to.ToArray();
     }
 
     /// <summary>Fills <paramref name="rgba"/> exactly, or throws <see cref="InvalidDataException"/>.</summary>
     public static void Unpack(Stream packed, Span<byte> rgba, int width)
     {
-        using (var zip = new ZLibStream(packed, CompressionMode.Decompress))
+        using (var zip = new DeflateStream(packed, CompressionMode.Decompress))
         {
-            // Reading past the last pixel makes the stream compare its checksum.
-            if (zip.ReadAtLeast(rgba, rgba.Length, false) < rgba.Length || zip.ReadByte() >= 0)
-                throw new InvalidDataException("not as many pixels as its size says");
+            if (zip.ReadAtLeast(rgba, rgba.Length, false) < rgba.Length) throw new InvalidDataException("fewer pixels than its size says");
         }
         var stride = width * 4;
         for (var y = stride; y < rgba.Length; y += stride) Add(rgba.Slice(y, stride), rgba.Slice(y - stride, stride));
