@@ -5,6 +5,9 @@ namespace Halvost.Engine;
 /// <summary>One finger's story from press to release. The same object lives through it all; keep no reference after the call.</summary>
 public sealed class PointerEvent
 {
+    /// <summary>-1 is the mouse's first button; touches count from 0, other buttons lie below.</summary>
+    public int Id = -1;
+
     /// <summary>Screen point (pixels, y up) now, and where it was pressed.</summary>
     public Vector2 Position, PressPosition;
     public Vector2 Delta;
@@ -15,6 +18,9 @@ public sealed class PointerEvent
 
     /// <summary>Who handled the press, who takes the drag.</summary>
     public Node? Pressed, DragTarget;
+
+    /// <summary>Who gets the click, if the release comes over it.</summary>
+    public Node? ClickTarget;
 
     public bool Dragging;
     public double PressTime;

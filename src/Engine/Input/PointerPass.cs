@@ -1,9 +1,154 @@
+using System.Numerics;
+
 namespace Halvost.Engine;
 
-/// <summary>Hands the step's input events to what lies under the pointer and to the focused field.</summary>
+/// <summary>Hands the step's input events to what lies under the pointer and to the selected node.</summary>
 static class PointerPass
 {
-    public static void Run() { }
+    /// <summary>Canvas units that a finger may tremble before its press becomes a drag.</summary>
+    const float DragThreshold = 10;
 
-    public static void Reset() { }
+    /// <summary>At rest, what moved under a still pointer is looked for only every so many frames.</summary>
+    const int HoverFrames = 8;
+
+    static readonly List<RaycastHit> hits = [];
+    static readonly List<Node> hovered = [], left = [];
+    static PointerEvent pointer = new();
+    static bool held, seen;
+
+    public static void Run()
+    {
+        var events = Input.Events;
+        for (var i = 0; i < events.Count; i++)
+        {
+            var e = events[i];
+            switch (e.Kind)
+            {
+                case InputKind.PointerDown:
+                    Aim(e.Position);
+                    Press();
+                    break;
+                case InputKind.PointerMove:
+                    // Only the last of several moves in a row counts.
+                    if (i + 1 < events.Count && events[i + 1].Kind == InputKind.PointerMove) break;
+                    Aim(e.Position);
+                    Drag();
+                    break;
+                case InputKind.PointerUp:
+                    if (e.Position != pointer.Position)
+                    {
+                        Aim(e.Position);
+                        Drag();
+                    }
+                    Release(click: true);
+                    break;
+                case InputKind.FocusLost:
+                    Release(click: false);
+                    break;
+                case InputKind.Scroll:
+                    Aim(e.Position);
+                    pointer.ScrollDelta = e.Delta;
+                    PointerSystem.ExecuteUpward(pointer.Current.Node, PointerKind.Scroll, pointer);
+                    break;
+                case InputKind.KeyDown when e.Key == Key.Enter:
+                    PointerSystem.Execute(PointerSystem.Selected, PointerKind.Submit, pointer);
+                    break;
+            }
+        }
+        if (seen && (held || Time.Frame % HoverFrames == 0)) Aim(pointer.Position);
+        if (PointerSystem.Selected is { } selected)
+        {
+            if (selected.IsDestroyed || !selected.IsActive) PointerSystem.Select(null);
+            else PointerSystem.Execute(selected, PointerKind.UpdateSelected, pointer);
+        }
+    }
+
+    static void Aim(Vector2 at)
+    {
+        pointer.Delta = seen ? at - pointer.Position : Vector2.Zero;
+        pointer.Position = at;
+        seen = true;
+        SceneView.Raycast(at, hits);
+        pointer.Current = hits.Count > 0 ? hits[0] : default;
+        Hover(pointer.Current.Node);
+    }
+
+    // The hit and all its ancestors are hovered, so a label on a button never takes the pointer away from the button.
+    static void Hover(Node? node)
+    {
+        if (hovered.Count > 0 ? hovered[0] == node : node is null) return;
+        left.Clear();
+        foreach (var old in hovered)
+            if (old.IsDestroyed || node is null || !node.IsUnder(old)) left.Add(old);
+        var before = hovered.Count - left.Count;
+        foreach (var old in left) hovered.Remove(old);
+        foreach (var old in left) PointerSystem.Execute(old, PointerKind.Exit, pointer);
+        hovered.Clear();
+        for (var at = node; at is not null; at = at.Parent) hovered.Add(at);
+        for (var i = 0; i < hovered.Count - before; i++) PointerSystem.Execute(hovered[i], PointerKind.Enter, pointer);
+    }
+
+    static void Press()
+    {
+        if (held) Release(click: false);
+        held = true;
+        var hit = pointer.Current.Node;
+        pointer.PressHit = pointer.Current;
+        pointer.PressPosition = pointer.Position;
+        pointer.PressTime = Time.UnscaledNow;
+        pointer.Delta = Vector2.Zero;
+        pointer.Dragging = false;
+        pointer.ClickAllowed = true;
+        PointerSystem.Select(PointerSystem.GetHandler(hit, PointerKind.Select));
+        // Looked up before the press is told: its handler may rebuild everything.
+        pointer.ClickTarget = PointerSystem.GetHandler(hit, PointerKind.Click);
+        pointer.DragTarget = PointerSystem.GetHandler(hit, PointerKind.Drag);
+        pointer.Pressed = PointerSystem.GetHandler(hit, PointerKind.Down) ?? pointer.ClickTarget;
+        PointerSystem.Execute(pointer.Pressed, PointerKind.Down, pointer);
+        PointerSystem.Execute(pointer.DragTarget, PointerKind.InitializePotentialDrag, pointer);
+    }
+
+    static void Drag()
+    {
+        if (!held || pointer.DragTarget is not { } target) return;
+        if (!pointer.Dragging)
+        {
+            if ((pointer.Position - pointer.PressPosition).Length() < DragThreshold * Screen.Scale) return;
+            pointer.Dragging = true;
+            PointerSystem.Execute(target, PointerKind.BeginDrag, pointer);
+            // The begin may have handed the drag to another node.
+            if (pointer.DragTarget is not { } taker) return;
+            target = taker;
+        }
+        if (pointer.ClickTarget != target) pointer.ClickAllowed = false;
+        if (pointer.Pressed is { } pressed && pressed != target)
+        {
+            pointer.Pressed = null;
+            PointerSystem.Execute(pressed, PointerKind.Up, pointer);
+        }
+        PointerSystem.Execute(target, PointerKind.Drag, pointer);
+    }
+
+    static void Release(bool click)
+    {
+        if (!held) return;
+        held = false;
+        var e = pointer;
+        var over = PointerSystem.GetHandler(e.Current.Node, PointerKind.Click);
+        PointerSystem.Execute(e.Pressed, PointerKind.Up, e);
+        if (click && e.ClickAllowed && over is not null && over == e.ClickTarget)
+            PointerSystem.Execute(over, PointerKind.Click, e);
+        if (e.Dragging) PointerSystem.Execute(e.DragTarget, PointerKind.EndDrag, e);
+        e.Dragging = false;
+        e.Pressed = e.DragTarget = e.ClickTarget = null;
+        e.PressHit = default;
+    }
+
+    public static void Reset()
+    {
+        pointer = new();
+        held = seen = false;
+        hovered.Clear();
+        PointerSystem.Reset();
+    }
 }
