@@ -28,7 +28,6 @@ public static class ProtocolRegistry
     /// <exception cref="InvalidProtocolBufferException">The bytes are no such message.</exception>
     public static IMessage Parse(Msg id, ReadOnlySpan<byte> data)
     {
-        // Not through the type's parser: it asks for the descriptors, which take long to build the first time.
         var message = Create(id);
         message.MergeFrom(data);
         return message;
