@@ -18,8 +18,8 @@ public sealed partial class ArtLibrary
         Text = File.ReadAllText(file);
         foreach (var shape in XDocument.Parse(Text).Root!.Elements())
         {
-            var text = shape.ToString(SaveOptions.DisableFormatting).Replace(" xmlns=\"http://www.w3.org/2000/svg\"", "");
-            var id = shape.Attribute("id")?.Value ?? throw new FormatException($"{file}: a shape without id: {text}");
+            var id = shape.Attribute("id")?.Value ?? throw new FormatException($"{file}: a shape without id: {shape}");
+            var text = ArtLight.Apply(shape.ToString(SaveOptions.DisableFormatting).Replace(" xmlns=\"http://www.w3.org/2000/svg\"", ""), id + "-lit");
             shapes[id] = (text, [.. References(text)]);
         }
     }
@@ -28,6 +28,7 @@ public sealed partial class ArtLibrary
 
     public string Complete(string svg)
     {
+        svg = ArtLight.Apply(svg);
         var needed = new List<string>();
         void Add(string id)
         {
