@@ -1,0 +1,55 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Halvost.Engine.Desktop;
+
+/// <summary>
+/// The system's default sound device, which pulls from <see cref="AudioOutput"/>. The system moves the stream along
+/// when the player changes devices. No device: silence and one line in the log.
+/// </summary>
+static unsafe class SdlAudio
+{
+    const int MostSamples = 4096;
+
+    static readonly float[] buffer = GC.AllocateArray<float>(MostSamples, pinned: true);
+    static SDL_AudioStream* stream;
+
+    public static void Open()
+    {
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        {
+            Log.Info($"No sound: {SDL_GetError()}");
+            return;
+        }
+        var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = AudioOutput.Rate };
+        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Feed, 0);
+        if (stream == null)
+        {
+            Log.Info($"No sound: {SDL_GetError()}");
+            return;
+        }
+        AudioOutput.IsLive = SDL_ResumeAudioStreamDevice(stream);
+    }
+
+    public static void Close()
+    {
+        AudioOutput.IsLive = false;
+        if (stream != null) SDL_DestroyAudioStream(stream);
+        stream = null;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Feed(nint user, SDL_AudioStream* to, int needed, int total)
+    {
+        for (var left = needed / sizeof(float); left > 0;)
+        {
+            var part = buffer.AsSpan(0, Math.Min(left + (left & 1), MostSamples));
+            AudioOutput.Pull(part);
+            fixed (float* samples = part)
+                SDL_PutAudioStreamData(to, (nint)samples, part.Length * sizeof(float));
+            left -= part.Length;
+        }
+    }
+}
