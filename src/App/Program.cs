@@ -1,1 +1,28 @@
-return 0;
+using Halvost.App;
+using Halvost.Engine;
+using Halvost.Engine.Desktop;
+using Halvost.Game;
+
+Options options;
+try { options = Options.Parse(args); }
+catch (FormatException e)
+{
+    Console.Error.WriteLine($"{e.Message}\n{Options.Usage}");
+    return 2;
+}
+
+if (options.ListsGallery)
+{
+    foreach (var name in GalleryEntry.All.Keys) Console.Out.WriteLine(name);
+    return 0;
+}
+
+try
+{
+    return Launcher.Run(options);
+}
+catch (PlatformNotSupportedException e)
+{
+    Console.Error.WriteLine($"{e.Message}\nWithout a display the game can draw a picture of itself: ./play --frames 120 --shot FILE");
+    return 1;
+}

@@ -84,8 +84,8 @@ public sealed unsafe class DesktopHost : IDisposable
         Lifecycle.Quit();
     }
 
-    /// <summary>Plays until the game or the player ends it.</summary>
-    public void Run()
+    /// <summary>Plays until the game or the player ends it, or a frame is the last one asked for.</summary>
+    public void Run(Func<bool>? isDone = null)
     {
         for (long frame = 1; !Lifecycle.QuitRequested; frame++)
         {
@@ -94,7 +94,7 @@ public sealed unsafe class DesktopHost : IDisposable
             Step(options.IsStudio ? FramePace.Frame : pace.Measure());
             input.FollowCursor();
             GameEngine.Draw(list);
-            var isLast = frame == options.Frames;
+            var isLast = isDone?.Invoke() ?? frame == options.Frames;
             if (!window.IsMinimized || isLast) window.Draw(list);
             if (isLast)
             {

@@ -15,7 +15,7 @@ public sealed class SkiaGlyphs : IGlyphSource, IDisposable
 
     readonly record struct Key(int Rune, FontWeight Weight, short Size, short Outline);
 
-    readonly TypeCase[] cases = [new(SKFontStyleWeight.Black), new(SKFontStyleWeight.Medium)];
+    readonly TypeCase[] cases = [new(isHeavy: true), new(isHeavy: false)];
     readonly Dictionary<Key, GlyphImage> images = [];
     readonly SKPaint fill = new() { IsAntialias = true, Color = SKColors.White };
     readonly SKPaint wide = new() { IsAntialias = true, Color = SKColors.White, Style = SKPaintStyle.StrokeAndFill, StrokeJoin = SKStrokeJoin.Round };

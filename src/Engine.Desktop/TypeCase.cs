@@ -4,8 +4,9 @@ namespace Halvost.Engine.Desktop;
 
 /// <summary>
 /// One weight of type: the best family that the machine has, and for each rune that it lacks another font that has it.
+/// Both weights come from the bold fonts, which every system has; the heavy one has its strokes widened.
 /// </summary>
-sealed class TypeCase(SKFontStyleWeight weight) : IDisposable
+sealed class TypeCase(bool isHeavy) : IDisposable
 {
     // One family for all three languages looks best: its Latin letters are as heavy as its ideographs.
     static readonly string[] families =
@@ -17,10 +18,14 @@ sealed class TypeCase(SKFontStyleWeight weight) : IDisposable
     // Lines are measured in fractions of the type size; fonts are asked at a size at which their whole numbers are exact.
     const float MeasureSize = 1000;
 
-    /// <summary>A font, the weight it lacks made up for by a wider stroke.</summary>
-    sealed class Face(SKTypeface typeface, bool isTooLight) : IDisposable
+    static readonly SKFontStyle style = new(SKFontStyleWeight.Bold, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
+
+    sealed class Face(SKTypeface typeface, bool isWidened) : IDisposable
     {
-        public readonly SKFont Font = new(typeface) { Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true, Embolden = isTooLight };
+        public readonly SKFont Font = new(typeface)
+        {
+            Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true, Embolden = isWidened,
+        };
 
         public void Dispose()
         {
@@ -86,7 +91,6 @@ sealed class TypeCase(SKFontStyleWeight weight) : IDisposable
 
     Face FindFirst()
     {
-        var style = new SKFontStyle(weight, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
         foreach (var family in families)
         {
             // Some systems answer with any font when they lack the family.
@@ -99,7 +103,7 @@ sealed class TypeCase(SKFontStyleWeight weight) : IDisposable
         return Make(manager.MatchCharacter(null, style, ["zh-Hans"], '中') ?? manager.MatchFamily(null, style) ?? SKTypeface.Default);
     }
 
-    Face Make(SKTypeface typeface) => new(typeface, weight >= SKFontStyleWeight.Bold && typeface.FontWeight < (int)SKFontStyleWeight.SemiBold);
+    Face Make(SKTypeface typeface) => new(typeface, isHeavy || typeface.FontWeight < (int)SKFontStyleWeight.SemiBold);
 
     ref Letter Find(int rune)
     {
@@ -123,7 +127,6 @@ sealed class TypeCase(SKFontStyleWeight weight) : IDisposable
         _ = First;
         for (var i = 0; i < faces.Count; i++)
             if (faces[i].Font.GetGlyph(rune) is > 0 and var glyph) return Make(i, glyph, true);
-        var style = new SKFontStyle(weight, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
         if (faces.Count < byte.MaxValue && manager.MatchCharacter(null, style, null, rune) is { } other)
         {
             faces.Add(Make(other));

@@ -1,0 +1,70 @@
+using System.Globalization;
+
+namespace Halvost.App;
+
+/// <summary>What the command line asks for.</summary>
+sealed record Options
+{
+    public const string Usage = """
+        usage: play [--save DIR] [--lang zh|en|ko] [--size WxH] [--speed X] [--server HOST:PORT]
+                    [--gallery [NAME]] [--frames N] [--shot FILE]
+        """;
+
+    public long Frames { get; private set; }
+    public string? Shot { get; private set; }
+    public string? Save { get; private set; }
+    public string? Language { get; private set; }
+    public double Speed { get; private set; } = 1;
+    public string? Server { get; private set; }
+    public (int Width, int Height) Size { get; private set; }
+
+    /// <summary>The entry to show; "" for the list of all.</summary>
+    public string? Gallery { get; private set; }
+
+    /// <summary>Draws the gallery entry without a display and ends.</summary>
+    public bool IsStudio { get; private set; }
+
+    public bool ListsGallery { get; private set; }
+
+    /// <exception cref="FormatException">The message says what is wrong.</exception>
+    public static Options Parse(string[] args)
+    {
+        var o = new Options();
+        for (var i = 0; i < args.Length; i++)
+        {
+            var name = args[i];
+            string Value() => ++i < args.Length ? args[i] : throw new FormatException($"{name} needs a value");
+            switch (name)
+            {
+                case "--frames": o.Frames = Whole(name, Value()); break;
+                case "--shot": o.Shot = Value(); break;
+                case "--save": o.Save = Value(); break;
+                case "--lang": o.Language = Value() is "zh" or "en" or "ko" ? args[i] : throw new FormatException("--lang is zh, en or ko"); break;
+                case "--speed": o.Speed = Speeds(Value()); break;
+                case "--server": o.Server = Value(); break;
+                case "--size": o.Size = Sizes(Value()); break;
+                case "--gallery": o.Gallery = i + 1 < args.Length && args[i + 1][0] != '-' ? args[++i] : ""; break;
+                case "--studio": o.IsStudio = true; break;
+                case "--list": o.ListsGallery = true; break;
+                default: throw new FormatException($"{name} is unknown");
+            }
+        }
+        // A picture of a game that plays on has no last frame.
+        if (o.Shot is not null && o.Frames == 0) o.Frames = 120;
+        return o;
+    }
+
+    static long Whole(string name, string text) =>
+        long.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var n) && n > 0 ? n : throw new FormatException($"{name} needs a whole number above 0");
+
+    static double Speeds(string text) =>
+        double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var x) && x is > 0 and <= 1000 ? x : throw new FormatException("--speed needs a number above 0");
+
+    static (int, int) Sizes(string text)
+    {
+        var parts = text.Split('x');
+        return parts.Length == 2 && int.TryParse(parts[0], NumberStyles.None, CultureInfo.InvariantCulture, out var w)
+            && int.TryParse(parts[1], NumberStyles.None, CultureInfo.InvariantCulture, out var h) && w is > 0 and <= 8192 && h is > 0 and <= 8192
+            ? (w, h) : throw new FormatException("--size needs WIDTHxHEIGHT in pixels");
+    }
+}

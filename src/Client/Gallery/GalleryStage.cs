@@ -1,0 +1,69 @@
+using System.Numerics;
+using Halvost.Engine;
+
+namespace Halvost.Game;
+
+/// <summary>The empty game that a gallery entry is shown in.</summary>
+public sealed class GalleryStage
+{
+    readonly GalleryEntry entry;
+    readonly Task showing;
+    Node? sheet;
+    double readyAt = double.NaN;
+
+    GalleryStage(GalleryEntry entry, string language)
+    {
+        this.entry = entry;
+        Language = language;
+        Camera = new Node("MainCamera").Add(new Camera());
+        showing = Show();
+    }
+
+    public static GalleryStage Open(GalleryEntry entry, string language) => new(entry, language);
+
+    /// <summary>"zh", "en" or "ko".</summary>
+    public string Language { get; }
+
+    public Camera Camera { get; }
+
+    /// <summary>A sheet of 720 units' width for entries that open no window.</summary>
+    public Node Sheet
+    {
+        get
+        {
+            if (sheet is not null) return sheet;
+            sheet = new Node("Sheet");
+            sheet.Add(new Canvas { Camera = Camera });
+            return sheet;
+        }
+    }
+
+    /// <summary>Whether the entry is prepared and has had its time to settle.</summary>
+    public bool IsSettled
+    {
+        get
+        {
+            if (!showing.IsCompleted) return false;
+            if (double.IsNaN(readyAt)) readyAt = Time.UnscaledNow;
+            return Time.UnscaledNow - readyAt >= entry.Seconds;
+        }
+    }
+
+    public bool HasFailed { get; private set; }
+
+    async Task Show()
+    {
+        try { await entry.Show(this); }
+        catch (Exception e)
+        {
+            HasFailed = true;
+            Log.Exception(e, entry.Name);
+        }
+    }
+
+    public void Close()
+    {
+        sheet?.Destroy();
+        Camera.Node.Destroy();
+    }
+}

@@ -1,0 +1,56 @@
+# Shared by the one-word commands: finds the project, installs what the machine lacks, builds what changed.
+set -euo pipefail
+root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+bin=$root/.build/bin/App/debug
+export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_SKIP_FIRST_TIME_EXPERIENCE=1
+
+die() { echo "$*" >&2; exit 1; }
+
+# Packages for drawing, with or without a display, and for type in all languages.
+drawing="libfontconfig1 fonts-noto-cjk libegl1 libgl1 libgl1-mesa-dri"
+
+# need PACKAGE...: only Debian's kind of system is looked after; others bring their own.
+need() {
+  command -v apt-get >/dev/null && command -v dpkg-query >/dev/null || return 0
+  local missing=() have name
+  have=" $(dpkg-query -W -f='${db:Status-Status}=${Package} ' "$@" 2>/dev/null || true)"
+  for name in "$@"; do [[ $have == *" installed=$name "* ]] || missing+=("$name"); done
+  [ ${#missing[@]} -gt 0 ] || return 0
+  local as=()
+  if [ "$(id -u)" != 0 ]; then
+    sudo -n true 2>/dev/null || die "Missing system packages; install them with: sudo apt-get install ${missing[*]}"
+    as=(sudo -n)
+  fi
+  echo "Installing ${missing[*]}" >&2
+  local apt=("${as[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -qq -y -o DPkg::Lock::Timeout=300) log
+  log=$(mktemp)
+  "${apt[@]}" install --no-install-recommends "${missing[@]}" </dev/null >"$log" 2>&1 ||
+    { "${apt[@]}" update </dev/null >>"$log" 2>&1 && "${apt[@]}" install --no-install-recommends "${missing[@]}" </dev/null >>"$log" 2>&1; } ||
+    { tail -5 "$log" >&2; die "These packages could not be installed: ${missing[*]}"; }
+  rm -f "$log"
+}
+
+need_sdk() {
+  command -v dotnet >/dev/null && dotnet --list-sdks 2>/dev/null | grep -q '^1[0-9]\.' || die "The .NET 10 SDK is missing: install the package dotnet-sdk-10.0 or see https://dot.net"
+}
+
+# changed STAMP PATH...: whether anything below the paths is younger than the stamp.
+changed() {
+  local stamp=$1; shift
+  [ ! -e "$stamp" ] || [ -n "$(find "$@" -newer "$stamp" -print -quit 2>/dev/null)" ]
+}
+
+# build PROJECT STAMP: quiet unless it fails. The stamp is as old as the build's start: what is saved meanwhile counts as changed.
+build() {
+  local project=$1 stamp=$root/.build/$2 log=$root/.build/$2.log
+  changed "$stamp" "$root"/src "$root"/tests "$root"/content/{tables,windows} "$root"/{Directory.Build.props,Directory.Packages.props,BannedSymbols.txt,.editorconfig} || return 0
+  need_sdk
+  mkdir -p "$root/.build"
+  touch "$stamp.new"
+  [ -e "$stamp" ] || echo "Building; the first time takes a minute." >&2
+  if ! dotnet build "$root/$project" -v q -clp:ErrorsOnly </dev/null >"$log" 2>&1; then
+    grep -E 'error|warning' "$log" | sort -u | head -30 >&2 || cat "$log" >&2
+    die "The build failed; all of it is in .build/$2.log"
+  fi
+  mv "$stamp.new" "$stamp"
+}
