@@ -63,7 +63,7 @@ public sealed partial class Node
 /// <summary>Makes a copied component's references point into the copy. Which fields matter is found once per class.</summary>
 static class CopyLinks
 {
-    enum Kind { Link, Handlers, List }
+    enum Kind { Link, Handlers, List, Events }
 
     static readonly Dictionary<Type, (FieldInfo Field, Kind Kind)[]> fields = [];
 
@@ -79,6 +79,9 @@ static class CopyLinks
                     break;
                 case Kind.Handlers:
                     field.SetValue(copy, null);
+                    break;
+                case Kind.Events:
+                    field.SetValue(copy, new EventGroup());
                     break;
                 case Kind.List:
                     var from = (IList)value;
@@ -106,6 +109,7 @@ static class CopyLinks
                 {
                     if (f.GetCustomAttribute<KeepOnCopyAttribute>() is null) found.Add((f, Kind.Handlers));
                 }
+                else if (t == typeof(EventGroup)) found.Add((f, Kind.Events));
                 else if (t == typeof(Node) || typeof(Component).IsAssignableFrom(t) || t.IsInterface && !typeof(IEnumerable).IsAssignableFrom(t)) found.Add((f, Kind.Link));
                 else if (t.IsArray || t.IsGenericType && t.GetGenericTypeDefinition() == typeof(List<>)) found.Add((f, Kind.List));
             }
