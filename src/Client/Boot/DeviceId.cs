@@ -1,0 +1,19 @@
+using System.Security.Cryptography;
+
+namespace Halvost.Game;
+
+/// <summary>Tells this installation apart from others: random, made once.</summary>
+public static class DeviceId
+{
+    const string key = "DeviceUId";
+
+    public static string Get()
+    {
+        var id = LocalDataMgr.Inst.GetString(key, "", true);
+        if (id.Length > 0) return id;
+        id = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+        LocalDataMgr.Inst.SetString(key, id, true);
+        LocalDataMgr.Inst.Save();
+        return id;
+    }
+}

@@ -1,0 +1,232 @@
+using Buf;
+using Google.Protobuf;
+
+namespace Halvost.Game;
+
+// Requests, the order of their replies, and pushes. Replies to queued requests resume their callers strictly in the
+// order in which they were asked; an early one is held until its turn.
+public sealed partial class NetworkMgr
+{
+    sealed class Waiting(C2SPacket packet)
+    {
+        public readonly C2SPacket Packet = packet;
+        public readonly Completion<S2CPacket?> Done = new();
+        public bool NeedSend = true;
+        /// <summary>When and on which connection it was handed to the socket.</summary>
+        public double SentAt;
+        public int Connection;
+    }
+
+    readonly LinkedList<Waiting> queueSendInfos = new();
+    readonly List<S2CPacket> earlyBackPackets = [];
+    readonly Dictionary<string, Waiting> directSendTsces = [];
+    readonly Dictionary<Msg, List<Action<IMessage?>>> msgHandlers = [];
+    Task? reconnecting;
+
+    bool IsReconnecting => reconnecting is { IsCompleted: false };
+
+    /// <summary>
+    /// The ordinary way to ask: waits in the queue, is sent again after a lost connection, and ends with its reply,
+    /// however long that takes.
+    /// </summary>
+    /// <param name="quiet">No waiting mask: the player goes on meanwhile.</param>
+    public async Task<Result<T>> Request<T>(IMessage csData, Action<Result<T>>? onOver = null, bool quiet = false) where T : class, IMessage
+    {
+        if (!active) return new(ErrorCode.Tiemout, null, csData);
+        var packet = PacketData(csData);
+        Log.Debug($"<color=orange>{TimeHelper.GetTimeStamp()} Send Queue GUID:{packet.Guid} MsgId:{packet.MsgId} {Name(packet.MsgId)}</color>\n{MessageText.Of(csData)}");
+        // An envelope that no frame can hold would be dropped and asked for again for ever.
+        if (PackageEncoder.SizeOf(packet) > Frame.BodyMaxSize)
+        {
+            Log.Error($"The encode package {packet.MsgId} body size is larger than {Frame.BodyMaxSize}");
+            return End(new(ErrorCode.Error, null, csData), onOver);
+        }
+        var mask = quiet ? 0 : UIWaitingSwitchEvent.Open(3, 30);
+        var waiting = new Waiting(packet);
+        queueSendInfos.AddLast(waiting);
+        if (!client.IsConnected) StartReconnect();
+        var reply = await waiting.Done;
+        if (!quiet) UIWaitingSwitchEvent.Close(mask);
+        Log.Debug($"<color=orange>{TimeHelper.GetTimeStamp()} Back Queue GUID:{reply!.Guid} MsgId:{reply.MsgId} {Name(reply.MsgId)} Error:{reply.Error}</color>\n{MessageText.Of(reply.ProtoData)}");
+        return End(HandleSendResult<T>(packet, reply), onOver);
+    }
+
+    /// <summary>Sends at once, outside the queue, and waits three seconds at most: for the login and the heartbeat.</summary>
+    public async Task<Result<T>> RequestDirect<T>(IMessage csData, Action<Result<T>>? onOver = null) where T : class, IMessage
+    {
+        if (!active) return new(ErrorCode.Tiemout, null, csData);
+        if (!client.IsConnected) await ConnectWithTips(true);
+        var packet = PacketData(csData);
+        var quiet = packet.MsgId == (int)Msg.C2SHeartbeat;
+        var mask = quiet ? 0 : UIWaitingSwitchEvent.Open(3, 30);
+        if (!quiet) Log.Debug($"<color=orange>{TimeHelper.GetTimeStamp()} Send Direct GUID:{packet.Guid} MsgId:{packet.MsgId} {Name(packet.MsgId)}</color>\n{MessageText.Of(csData)}");
+        var waiting = directSendTsces[packet.Guid] = new Waiting(packet) { SentAt = Time.UnscaledNow };
+        client.Send(packet);
+        var reply = await waiting.Done;
+        if (!quiet)
+        {
+            UIWaitingSwitchEvent.Close(mask);
+            Log.Debug($"<color=orange>{TimeHelper.GetTimeStamp()} Back Direct GUID:{packet.Guid} MsgId:{packet.MsgId} {Name(reply?.MsgId ?? 0)} Error:{reply?.Error}</color>\n{MessageText.Of(reply?.ProtoData)}");
+        }
+        return End(HandleSendResult<T>(packet, reply), onOver);
+    }
+
+    static Result<T> End<T>(Result<T> result, Action<Result<T>>? onOver) where T : class
+    {
+        onOver?.Invoke(result);
+        return result;
+    }
+
+    static string Name(int id) => ProtocolRegistry.NameOf((Msg)id);
+
+    static C2SPacket PacketData(IMessage data) => new()
+    {
+        Guid = Guid.NewGuid().ToString(), MsgId = (int)ProtocolRegistry.IdOf(data), Data = data.ToByteString(), OriginalData = data,
+    };
+
+    static Result<T> HandleSendResult<T>(C2SPacket request, S2CPacket? reply) where T : class
+    {
+        if (reply is null) return new(ErrorCode.Tiemout, null, request.OriginalData!);
+        var data = reply.ProtoData as T;
+        if (data is null && reply.ProtoData is { } other)
+            Log.Error($"Back Data Error! GUID:{reply.Guid} MsgId:{reply.MsgId} ProtoDataType Error. Not:{typeof(T).Name} Is:{other.GetType().Name}");
+        if (reply.Error != ErrorCode.None) Log.Warn($"Request Error! GUID:{request.Guid} MsgId:{request.MsgId} Error:{reply.Error}");
+        return new(reply.Error, data, request.OriginalData!);
+    }
+
+    void UpdateQueueSend()
+    {
+        if (queueSendInfos.Count == 0) return;
+        if (!client.IsConnected)
+        {
+            StartReconnect();
+            return;
+        }
+        if (IsReconnecting) return;
+        for (var at = queueSendInfos.First; at is not null; at = at.Next)
+        {
+            var waiting = at.Value;
+            // What went out on an earlier connection will not be answered on this one.
+            if (!waiting.NeedSend && waiting.Connection == client.Serial) continue;
+            waiting.NeedSend = false;
+            waiting.SentAt = Time.UnscaledNow;
+            waiting.Connection = client.Serial;
+            client.Send(waiting.Packet);
+        }
+    }
+
+    void CheckTimeouts()
+    {
+        if (client.IsConnected && !IsReconnecting && queueSendInfos.First?.Value is { NeedSend: false } head &&
+            head.Connection == client.Serial && Time.UnscaledNow - head.SentAt >= ReplyTimeout)
+        {
+            Log.Info($"<color=orange>{TimeHelper.GetTimeStamp()} Send Queue TimeOut! GUID:{head.Packet.Guid} MsgId:{head.Packet.MsgId} {Name(head.Packet.MsgId)}</color>\n{MessageText.Of(head.Packet.OriginalData)}");
+            CloseConnection();
+        }
+        if (directSendTsces.Count == 0) return;
+        foreach (var (guid, waiting) in directSendTsces)
+        {
+            if (Time.UnscaledNow - waiting.SentAt < ReplyTimeout) continue;
+            directSendTsces.Remove(guid);
+            waiting.Done.TrySetResult(null);
+            return; // the caller may have changed the table; the next one has its turn in the next frame
+        }
+    }
+
+    void UpdateReceivePackage()
+    {
+        if (client.Receive() is { } packet) OnReceivedPacket(packet);
+    }
+
+    void OnReceivedPacket(S2CPacket packet)
+    {
+        if (!Read(packet)) return;
+        for (var at = queueSendInfos.First; at is not null; at = at.Next)
+        {
+            if (at.Value.Packet.Guid != packet.Guid) continue;
+            if (at == queueSendInfos.First) Complete(packet);
+            else earlyBackPackets.Add(packet);
+            return;
+        }
+        if (directSendTsces.Remove(packet.Guid, out var direct))
+        {
+            direct.Done.TrySetResult(packet);
+            return;
+        }
+        if (ProtocolRegistry.NameOf((Msg)packet.MsgId).StartsWith("S2CMsg", StringComparison.Ordinal))
+            Log.Debug($"<color=orange>{TimeHelper.GetTimeStamp()} Receive Msg GUID:{packet.Guid} MsgId:{packet.MsgId} {Name(packet.MsgId)}</color>\n{MessageText.Of(packet.ProtoData)}");
+        InvokeMsgListeners(packet);
+    }
+
+    /// <summary>Reads the message. One that this version doesn't know ends its request with an error, a push is skipped.</summary>
+    static bool Read(S2CPacket packet)
+    {
+        if (packet.Error != ErrorCode.None) return true;
+        try
+        {
+            packet.ProtoData = ProtocolRegistry.Parse((Msg)packet.MsgId, packet.Data.Span);
+            return true;
+        }
+        catch (Exception e) when (e is InvalidOperationException or InvalidProtocolBufferException)
+        {
+            Log.Error($"Convert ProtoData Error! Type: MsgId:{packet.MsgId}");
+            packet.Error = ErrorCode.Error;
+            return Inst.IsWaitedFor(packet.Guid);
+        }
+    }
+
+    bool IsWaitedFor(string guid) => directSendTsces.ContainsKey(guid) || queueSendInfos.Any(w => w.Packet.Guid == guid);
+
+    /// <summary>Ends the oldest request, then those behind it whose replies came early.</summary>
+    void Complete(S2CPacket packet)
+    {
+        while (true)
+        {
+            var head = queueSendInfos.First!.Value;
+            queueSendInfos.RemoveFirst();
+            // A reply may have come twice, before and after the request was sent again.
+            earlyBackPackets.RemoveAll(p => p.Guid == head.Packet.Guid);
+            head.Done.TrySetResult(packet);
+            if (queueSendInfos.First is not { } next) return;
+            var held = earlyBackPackets.FindLastIndex(p => p.Guid == next.Value.Packet.Guid);
+            if (held < 0) return;
+            packet = earlyBackPackets[held];
+        }
+    }
+
+    /// <summary>A handler that already listens is not added again, so services may register at every login.</summary>
+    public void AddMsgListener(Msg msg, Action<IMessage?> handler)
+    {
+        if (!msgHandlers.TryGetValue(msg, out var list)) msgHandlers[msg] = list = [];
+        if (!list.Contains(handler)) list.Add(handler);
+    }
+
+    public void RemoveMsgListener(Msg msg, Action<IMessage?> handler) => msgHandlers.GetValueOrDefault(msg)?.Remove(handler);
+
+    void InvokeMsgListeners(S2CPacket packet)
+    {
+        if (!msgHandlers.TryGetValue((Msg)packet.MsgId, out var list)) return;
+        for (var i = 0; i < list.Count; i++)
+        {
+            try { list[i](packet.ProtoData); }
+            catch (Exception e) { Log.Exception(e, Name(packet.MsgId)); }
+        }
+    }
+
+    void StartReconnect()
+    {
+        if (IsReconnecting) return;
+        reconnecting = Reconnect();
+        reconnecting.Forget();
+    }
+
+    /// <summary>Rebuilds the connection with a fresh login, asking the player before each try.</summary>
+    public async Task Reconnect()
+    {
+        do
+        {
+            Log.Warn("尝试重连");
+            await Ask(20101, 20102);
+        } while (!await ServicesMgr.Inst.LoginAgain());
+    }
+}

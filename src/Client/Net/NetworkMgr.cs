@@ -1,0 +1,162 @@
+using System.Globalization;
+using System.Net;
+using System.Net.Sockets;
+using Buf;
+using Cfg;
+using Google.Protobuf;
+
+namespace Halvost.Game;
+
+/// <summary>The error of a request, its reply when there is one, and the request itself.</summary>
+public readonly record struct Result<T>(ErrorCode Error, T? Reply, IMessage Request) where T : class
+{
+    public bool Ok => Error == ErrorCode.None && Reply is not null;
+}
+
+/// <summary>
+/// The client's single way to the game server: it opens the connection when the first request needs it, keeps it alive,
+/// and after a loss rebuilds it together with the login.
+/// </summary>
+public sealed partial class NetworkMgr : Singleton<NetworkMgr>
+{
+    /// <summary>Seconds.</summary>
+    public const double ReplyTimeout = 3, ConnectTimeout = 10, HttpTimeout = 10;
+    const int missLimit = 2;
+
+    readonly TcpClient client = new();
+    readonly RepeatTimer heartBeatTimer = new(0, 3);
+    readonly C2SHeartbeat heartbeat = new();
+    Task<bool>? connecting;
+    int heartBeatMissCount;
+    bool active = true;
+
+    /// <summary>Where to connect instead of the address that the tables give.</summary>
+    public static (string Address, int Port)? Server { get; set; }
+
+    public bool IsConnected => client.IsConnected;
+
+    /// <summary>Number of the connection. A login holds only for the one it was made on.</summary>
+    public int ConnectionSerial => client.Serial;
+
+    public override void OnUpdate()
+    {
+        client.Update();
+        UpdateQueueSend();
+        UpdateHeartBeat();
+        UpdateReceivePackage();
+        CheckTimeouts();
+    }
+
+    public override void OnDestroy() => client.Close();
+
+    public void SetActive(bool on)
+    {
+        active = on;
+        if (!on) CloseConnection();
+    }
+
+    void CloseConnection()
+    {
+        if (!client.IsConnected) return;
+        client.Close();
+        Log.Error("client.Dispose");
+    }
+
+    /// <summary>Opens the connection to the configured server. Two calls at the same time share one attempt.</summary>
+    public Task<bool> Connect() => connecting is { IsCompleted: false } ? connecting : connecting = ConnectOnce();
+
+    async Task<bool> ConnectOnce()
+    {
+        var (host, port) = Server ?? (TableMgr.Tables.TbCommon.Data.ReleaseAddress, TableMgr.Tables.TbCommon.Data.ReleasePort);
+        Log.Warn($"Net ServiceAddress:{host} Port:{port}");
+        if (!IPAddress.TryParse(host, out var address)) address = await Resolve(host);
+        if (address is null)
+        {
+            Log.Error("Connect Failed, MainIpAddress is null");
+            return false;
+        }
+        Log.Warn($"Net Connect IP:{address} Port:{port}");
+        var outcome = new Completion<SocketError>();
+        client.Connect(address, port, error => outcome.TrySetResult(error));
+        if (!outcome.IsDone) GiveUp(outcome).Forget();
+        var result = await outcome;
+        if (result != SocketError.Success)
+        {
+            Log.Error($"Connect Error: {result}");
+            return false;
+        }
+        Log.Info("Connect Successfully!");
+        heartBeatMissCount = 0;
+        return true;
+
+        async Task GiveUp(Completion<SocketError> waited)
+        {
+            await Tasks.DelayUnscaled(ConnectTimeout);
+            if (!waited.IsDone) client.Close();
+        }
+    }
+
+    static async Task<IPAddress?> Resolve(string host)
+    {
+        try
+        {
+            var found = await Dns.GetHostAddressesAsync(host);
+            if (found.Length == 0) Log.Warn("Dns.GetHostAddresses Failed!");
+            return found.FirstOrDefault();
+        }
+        catch (SocketException e)
+        {
+            Log.Error(e.Message);
+            return null;
+        }
+    }
+
+    /// <summary>Connects, and asks the player before each further try.</summary>
+    public async Task<bool> ConnectWithTips(bool untilSuccess)
+    {
+        while (!await Connect())
+        {
+            await Ask(20101, 20102);
+            if (!untilSuccess) return false;
+        }
+        return true;
+    }
+
+    /// <summary>Shows a dialog that only its button closes, and waits for it.</summary>
+    static async Task Ask(int title, int text)
+    {
+        var confirmed = new Completion<bool>();
+        ShowConfirmEvent.Send(title, text, () => confirmed.TrySetResult(true));
+        await confirmed;
+    }
+
+    void UpdateHeartBeat()
+    {
+        if (client.IsConnected && heartBeatTimer.Update(Time.UnscaledDeltaTime))
+            RequestDirect<S2CHeartbeat>(heartbeat, OnHeartbeatOver).Forget();
+    }
+
+    void OnHeartbeatOver(Result<S2CHeartbeat> result)
+    {
+        if (result.Error == ErrorCode.None)
+        {
+            if (heartBeatMissCount > 0) heartBeatMissCount--;
+            return;
+        }
+        Log.Info($"Miss HeartBeat {++heartBeatMissCount}");
+        if (heartBeatMissCount > missLimit) CloseConnection();
+    }
+
+    /// <summary>HTTP GET with the pairs as query. Fails when there is no answer within ten seconds.</summary>
+    public async Task<(long Code, string Body)> RequestUrl(string url, params (string Key, string Value)[] query)
+    {
+        var full = url + string.Concat(query.Select((p, i) => $"{(i == 0 ? '?' : '&')}{p.Key}={p.Value}"));
+        Log.Warn(full);
+        http ??= new HttpClient { Timeout = TimeSpan.FromSeconds(HttpTimeout) };
+        using var answer = await http.GetAsync(full);
+        answer.EnsureSuccessStatusCode();
+        return ((long)answer.StatusCode, await answer.Content.ReadAsStringAsync());
+    }
+
+    static HttpClient? http;
+}

@@ -1,0 +1,160 @@
+using System.Globalization;
+using System.Text.Json;
+using Buf;
+using Cfg;
+using Google.Protobuf;
+
+namespace Halvost.Game;
+
+/// <summary>Logs in to the account and to a server, the first time and after every lost connection.</summary>
+public sealed partial class ServicesMgr : Singleton<ServicesMgr>
+{
+    const string authKey = "AuthKey", authTestKey = "AuthTestKey";
+
+    int loggedInOn = -1;
+
+    /// <summary>The reply of the last successful account login.</summary>
+    public S2CLogin? LoginData { get; private set; }
+
+    /// <summary>Whether the account login was made on the connection that stands now.</summary>
+    bool IsLoggedIn => NetworkMgr.Inst.IsConnected && NetworkMgr.Inst.ConnectionSerial == loggedInOn;
+
+    /// <summary>Shows the notice if there is one, then logs in to the account. False only when the game must quit.</summary>
+    public async Task<bool> Login(bool isReConnect, bool utilSuccess)
+    {
+        Log.Info($"Login Start. IsReConnect: {isReConnect} UtilSuccess: {utilSuccess}");
+        do
+        {
+            if (!await CheckNotice(isReConnect)) continue;
+            var (error, reply) = await RequestLogin(isReConnect);
+            if (error == ErrorCode.None)
+            {
+                OnLoginSuccess(reply!);
+                return true;
+            }
+            if (error == ErrorCode.TokenInvalid)
+            {
+                // The server has spoken: keeping the credential would end every later start in the same way.
+                LocalDataMgr.Inst.DeleteKey(authKey, true);
+                LocalDataMgr.Inst.Save();
+                await Confirm(Text(20201), Text(20203));
+                GameQuitEvent.Send();
+                return false;
+            }
+            await Confirm(Text(20201), Format(20202, error));
+        } while (utilSuccess);
+        return false;
+    }
+
+    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
+
+    public static string Format(int id, ErrorCode error) => string.Format(CultureInfo.InvariantCulture, Text(id), error);
+
+    /// <summary>A dialog that only its button closes.</summary>
+    public static async Task Confirm(string title, string text, bool centred = true)
+    {
+        var done = new Completion<bool>();
+        ShowConfirmEvent.Send(title, text, () => done.TrySetResult(true), middleOrLeft: centred);
+        await done;
+    }
+
+    /// <summary>False while the servers are closed. A notice that can't be had is skipped.</summary>
+    static async Task<bool> CheckNotice(bool isReConnect)
+    {
+        string title, content;
+        bool open;
+        try
+        {
+            var (code, body) = await NetworkMgr.Inst.RequestUrl(NoticeUrl ?? TableMgr.Tables.TbCommon.Data.NoticeUrl, ("istestserver", "0"));
+            Log.Info($"Notice: {code} {body}");
+            if (code != 200 || body.Length == 0) return true;
+            using var json = JsonDocument.Parse(body);
+            open = json.RootElement.GetProperty("ServerStatus").GetBoolean();
+            if (isReConnect ? open : !json.RootElement.GetProperty("NoticeStatus").GetBoolean()) return true;
+            var notice = json.RootElement.GetProperty("Notice");
+            title = notice.GetProperty("Title").GetString() ?? "";
+            content = notice.GetProperty("Content").GetString() ?? "";
+        }
+        catch (Exception e) when (e is JsonException or KeyNotFoundException or InvalidOperationException)
+        {
+            Log.Error($"Notice: {e.Message}");
+            return true;
+        }
+        catch (Exception e) when (e is HttpRequestException or OperationCanceledException or UriFormatException)
+        {
+            Log.Warn($"Notice: {e.Message}");
+            return true;
+        }
+        await Confirm(title, content, centred: false);
+        return open;
+    }
+
+    /// <summary>Where the notice is asked for instead of the address that the tables give.</summary>
+    public static string? NoticeUrl { get; set; }
+
+    public async Task<(ErrorCode Error, S2CLogin? Reply)> RequestLogin(bool isReConnect)
+    {
+        var result = await NetworkMgr.Inst.RequestDirect<S2CLogin>(new C2SLogin
+        {
+            Auth = GetAuth(),
+            Token = isReConnect ? LoginData?.LoginData.Token ?? "" : "",
+            DeviceUId = DeviceId.Get(),
+            Version = GlobalSetting.AppVersion,
+        });
+        return (result.Error, result.Reply);
+    }
+
+    void OnLoginSuccess(S2CLogin reply)
+    {
+        LoginData = reply;
+        loggedInOn = NetworkMgr.Inst.ConnectionSerial;
+        TimeMgr.Inst.InitServerTime(reply.LoginData.ServerTime);
+        LocalDataMgr.Inst.SetString(authKey, reply.LoginData.Auth, true);
+        LocalDataMgr.Inst.Save();
+    }
+
+    public static string GetAuth() => LocalDataMgr.Inst.GetString(authTestKey, "", true) is { Length: > 0 } test
+        ? test
+        : LocalDataMgr.Inst.GetString(authKey, "", true);
+
+    public Task<Result<S2CServerInfos>> RequestServerInfos() => NetworkMgr.Inst.RequestDirect<S2CServerInfos>(new C2SServerInfos());
+
+    /// <summary>Enters a server and installs the player's whole state.</summary>
+    public async Task<Result<S2CServerLogin>> RequestServerLogin(int serverId)
+    {
+        var request = new C2SServerLogin { ServerId = serverId };
+        // The connection may have been lost while the start button was showing: a new one doesn't know the account yet.
+        if (!IsLoggedIn && !await Login(LoginData is not null, true)) return new(ErrorCode.TokenInvalid, null, request);
+        var result = await NetworkMgr.Inst.RequestDirect<S2CServerLogin>(request);
+        if (!result.Ok) return result;
+        OnServerLoginSuccess(result.Reply!);
+        await NetworkMgr.Inst.RequestDirect<S2CServerLoginOver>(new C2SServerLoginOver());
+        ServerLoginSuccussEvent.SendEventMessage();
+        return result;
+    }
+
+    /// <summary>The login after a lost connection. False: it has to be tried again.</summary>
+    internal async Task<bool> LoginAgain()
+    {
+        if (!await Login(true, true)) return false;
+        var infos = await RequestServerInfos();
+        if (!infos.Ok) return false;
+        // Nobody has entered a server yet: the account login was all there was to restore.
+        if (infos.Reply!.LastServerId == 0) return true;
+        return (await RequestServerLogin(infos.Reply.LastServerId)).Ok;
+    }
+
+    /// <summary>A server is named by its place among its kind, not by its id.</summary>
+    public static string GetServerName(S2CServerInfos infos, int serverId)
+    {
+        int test = 0, other = 0, found = 0;
+        var isTest = false;
+        foreach (var info in infos.Infos)
+        {
+            var place = info.IsTest ? ++test : ++other;
+            if (info.Id != serverId || found != 0 && (isTest || !info.IsTest)) continue;
+            (found, isTest) = (place, info.IsTest);
+        }
+        return Text(isTest ? 594040 : 594037) + found.ToString(CultureInfo.InvariantCulture);
+    }
+}
