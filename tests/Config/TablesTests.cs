@@ -88,11 +88,11 @@ public class TablesTests
     }
 
     [Theory]
-    [InlineData("global_tbprops", "03 01", "unexpected")] // rows are missing
+    [InlineData("global_tbprops", "02 01 01", "unexpected end")] // rows are missing
     [InlineData("global_tbprops", "7F 01", "127 elements")]
     [InlineData("global_tbcommon", "00", "table mode=one, but size != 1")]
     [InlineData("battle_tbrelicstage", "02", "table mode=one, but size != 1")]
-    [InlineData("output_tbassignmentdiaryextra", "02 01010101 3031 01010101 3031", "key 1 stands twice", "row 1")]
+    [InlineData("output_tbassignmentdiaryextra", "02 01010101 30 01010101 30", "key 1 stands twice", "row 1")]
     [InlineData("output_tbassignmentdiaryextra", "01 01010103 312E35", "\"1.5\"", "row 0")]
     [InlineData("flower_tbseed", null, "no such file")]
     public void AFailureNamesItsTable(string file, string? hex, params string[] expected)
