@@ -4,7 +4,7 @@ using Halvost.Content;
 // build OUT     writes the asset package that the game loads; only what changed is made again
 // check         loads everything as the game does and reports every fault
 // sheet NAME F  draws all sprites whose names start with NAME into one picture
-IContentStep[] steps = [new ArtStep()];
+IContentStep[] steps = [new ArtStep(EquipmentArt.All())];
 
 var content = Path.Combine(ProjectRoot(), "content");
 var packages = Path.Combine(ProjectRoot(), ".build", "package");
@@ -15,7 +15,7 @@ switch (args)
     case ["check"]:
         return Run(steps, step => step.Check(content));
     case ["sheet", var name, var file]:
-        return Run([new ArtStep()], step => step.Build(content, Directory.CreateDirectory(packages).FullName))
+        return Run([new ArtStep(EquipmentArt.All())], step => step.Build(content, Directory.CreateDirectory(packages).FullName))
             + ContactSheet.Draw(Path.Combine(packages, ArtStep.PackageFile), name, file);
     default:
         Console.Error.WriteLine("usage: build [OUT] | check | sheet NAME FILE");

@@ -1,5 +1,7 @@
 using System.Collections.Concurrent;
+using System.Globalization;
 using System.Text;
+using System.Text.RegularExpressions;
 using Halvost.Engine;
 
 namespace Halvost.Content;
@@ -8,7 +10,7 @@ namespace Halvost.Content;
 /// Every picture under content/art, and those that code draws, as one sprite package. The package is its own cache:
 /// what was made from the same text is moved over as it is.
 /// </summary>
-public sealed class ArtStep : IContentStep
+public sealed partial class ArtStep(params IEnumerable<ArtPicture> drawn) : IContentStep
 {
     public const string PackageFile = "sprites.pack";
 
@@ -62,7 +64,7 @@ public sealed class ArtStep : IContentStep
         finally { Directory.Delete(output, true); }
     }
 
-    static List<ArtPicture> Pictures(string art, ConcurrentBag<string> faults)
+    List<ArtPicture> Pictures(string art, ConcurrentBag<string> faults)
     {
         var found = new ConcurrentBag<ArtPicture>();
         Parallel.ForEach(Directory.EnumerateFiles(art, "*.svg", SearchOption.AllDirectories), file =>
@@ -72,7 +74,7 @@ public sealed class ArtStep : IContentStep
             try { foreach (var picture in ArtPicture.Read(name[..^4], $"content/art/{name}", File.ReadAllText(file))) found.Add(picture); }
             catch (Exception e) { faults.Add(e.Message); }
         });
-        var pictures = found.OrderBy(p => p.Name, StringComparer.Ordinal).ToList();
+        var pictures = found.Concat(drawn).OrderBy(p => p.Name, StringComparer.Ordinal).ToList();
         foreach (var twice in pictures.GroupBy(p => p.Name).Where(g => g.Count() > 1))
             faults.Add($"{twice.Last().File}: the name {twice.Key} is taken by {twice.First().File}");
         return pictures;
@@ -86,16 +88,31 @@ public sealed class ArtStep : IContentStep
         var file = Path.Combine(art, "names.txt");
         if (!File.Exists(file)) return names;
         var number = 0;
-        foreach (var line in File.ReadLines(file))
+        foreach (var written in File.ReadLines(file))
         {
             number++;
-            if (line.Length == 0 || line[0] == '#') continue;
-            var words = line.Split(" = ", StringSplitOptions.TrimEntries);
-            if (words.Length != 2 || !known.Contains(words[1]) || known.Contains(words[0]) || !names.TryAdd(words[0], words[1]))
-                faults.Add($"content/art/names.txt({number}): \"{line}\" must be a new name, \" = \" and a sprite");
+            if (written.Length == 0 || written[0] == '#') continue;
+            foreach (var line in Numbered(written))
+            {
+                var words = line.Split(" = ", StringSplitOptions.TrimEntries);
+                if (words.Length != 2 || !known.Contains(words[1]) || known.Contains(words[0]) || !names.TryAdd(words[0], words[1]))
+                    faults.Add($"content/art/names.txt({number}): \"{line}\" must be a new name, \" = \" and a sprite");
+            }
         }
         return names;
     }
+
+    /// <summary>"a{1..3} = b{}" stands for three lines.</summary>
+    static IEnumerable<string> Numbered(string line)
+    {
+        var range = Range().Match(line);
+        if (!range.Success) return [line];
+        var (from, to) = (int.Parse(range.Groups[1].Value, CultureInfo.InvariantCulture), int.Parse(range.Groups[2].Value, CultureInfo.InvariantCulture));
+        return Enumerable.Range(from, to - from + 1).Select(i => line.Replace(range.Value, $"{i}").Replace("{}", $"{i}"));
+    }
+
+    [GeneratedRegex(@"\{(\d+)\.\.(\d+)\}")]
+    private static partial Regex Range();
 
     static SpritePack? OpenOld(string path)
     {

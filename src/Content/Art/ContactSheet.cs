@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Halvost.Engine;
 using SkiaSharp;
 
@@ -12,7 +13,8 @@ public static class ContactSheet
     public static int Draw(string package, string prefix, string file)
     {
         using var pack = SpritePack.Open(package);
-        var sprites = pack.Records.Where(r => r.Name.StartsWith(prefix, StringComparison.Ordinal)).Select(r => pack.Get(r.Name)!).ToList();
+        var sprites = pack.Records.Where(r => r.Name.StartsWith(prefix, StringComparison.Ordinal))
+            .OrderBy(r => Regex.Replace(r.Name, "[0-9]+", m => m.Value.PadLeft(6, '0')), StringComparer.Ordinal).Select(r => pack.Get(r.Name)!).ToList();
         if (sprites.Count == 0)
         {
             Console.Error.WriteLine($"no sprite's name starts with \"{prefix}\"");
@@ -24,7 +26,7 @@ public static class ContactSheet
         foreach (var sprite in sprites)
         {
             var (w, h) = Shown(sprite);
-            var wide = Math.Max(w + (IsIcon(sprite) ? 48 : 0), 90);
+            var wide = Math.Max(w + (IsIcon(sprite) ? 70 : 0), 90);
             if (x + wide > Width - Gap) (x, y, row) = (Gap, y + row + Label + Gap, 0);
             places.Add((sprite, SKRect.Create(x, y, w, h)));
             (x, row) = (x + wide + Gap, Math.Max(row, h));
@@ -33,12 +35,23 @@ public static class ContactSheet
         var canvas = surface.Canvas;
         canvas.Clear(Back);
         using var paint = new SKPaint { Color = Text, IsAntialias = true };
+        string[] rarities = ["common", "uncommon", "rare", "epic", "legendary", "mythic", "exotic"];
+        var cells = rarities.Select(r => pack.Get($"kit/cell-{r}")).OfType<Sprite>().ToList();
+        var number = 0;
         foreach (var (sprite, box) in places)
         {
             using var image = Image(sprite);
+            if (IsIcon(sprite) && cells.Count > 0)
+            {
+                // On the colours that it will lie on.
+                var cell = cells[number++ / 5 % cells.Count];
+                using var back = Image(cell);
+                DrawSprite(canvas, cell, back, SKRect.Create(box.Right + 2, box.Top, 66, 70));
+                DrawSprite(canvas, sprite, image, SKRect.Create(box.Right + 7, box.Top + 7, 56, 56));
+            }
             DrawSprite(canvas, sprite, image, box);
             // Icons also as small as the game shows them at least.
-            if (IsIcon(sprite)) DrawSprite(canvas, sprite, image, SKRect.Create(box.Right + 6, box.Bottom - 42, 40, 40));
+            if (IsIcon(sprite)) DrawSprite(canvas, sprite, image, SKRect.Create(box.Right + 16, box.Bottom - 28, 40, 40));
             var name = sprite.Name[(sprite.Name.LastIndexOf('/') + 1)..];
             canvas.DrawText(name, box.Left, box.Bottom + Label - 4, SKTextAlign.Left, font, paint);
         }
@@ -73,6 +86,8 @@ public static class ContactSheet
             canvas.DrawImage(image, SKRect.Create(box.Left + s.Trim.X * sx, box.Bottom - s.Trim.Top * sy, s.Trim.Width * sx, s.Trim.Height * sy), smooth);
             return;
         }
+        // Smaller copies would mix in what lies beyond a slice's edge.
+        smooth = new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.None);
         float w = image.Width, h = image.Height, px = w / s.Size.X;
         float[] fromX = [0, s.Border.X * px, w - s.Border.Z * px, w], fromY = [0, s.Border.W * px, h - s.Border.Y * px, h];
         float[] toX = [box.Left, box.Left + s.Border.X, box.Right - s.Border.Z, box.Right], toY = [box.Top, box.Top + s.Border.W, box.Bottom - s.Border.Y, box.Bottom];
