@@ -26,6 +26,9 @@ sealed record Options
 
     public bool ListsGallery { get; private set; }
 
+    /// <summary>Which measurements to run; "" for all.</summary>
+    public string? Bench { get; private set; }
+
     /// <exception cref="FormatException">The message says what is wrong.</exception>
     public static Options Parse(string[] args)
     {
@@ -45,6 +48,7 @@ sealed record Options
                 case "--size": o.Size = Sizes(Value()); break;
                 case "--gallery": o.Gallery = i + 1 < args.Length && args[i + 1][0] != '-' ? args[++i] : ""; break;
                 case "--studio": o.IsStudio = true; break;
+                case "--bench": o.Bench = Value(); break;
                 case "--list": o.ListsGallery = true; break;
                 default: throw new FormatException($"{name} is unknown");
             }

@@ -17,6 +17,13 @@ if (options.ListsGallery)
     return 0;
 }
 
+if (options.Bench is { } filter)
+{
+    if (Bench.Run(filter)) return 0;
+    Console.Error.WriteLine($"No measurement is called \"{filter}\".");
+    return 2;
+}
+
 try
 {
     return Launcher.Run(options);

@@ -46,7 +46,9 @@ public sealed unsafe class DesktopHost : IDisposable
             if (options.Frames == 0 || options.IsStudio || !UseOffscreen()) throw new PlatformNotSupportedException($"No display: {why}");
             isHidden = true;
         }
-        window = SdlWindow.Open(options.Width, options.Height, isHidden);
+        // An unseen window fits no display: it has the canvas's own size.
+        var (width, height) = options.Width == 0 && isHidden ? ((int)Screen.CanvasWidth, (int)Screen.CanvasHeight) : (options.Width, options.Height);
+        window = SdlWindow.Open(width, height, isHidden);
         input = new SdlInput(window);
         Glyphs.Source = new SkiaGlyphs();
         if (options.IsStudio) return;

@@ -49,8 +49,9 @@ public sealed class SkiaGlyphs : IGlyphSource, IDisposable
     {
         image = default;
         float size = key.Size / Fineness, outline = key.Outline / Fineness;
-        using var path = cases[(int)key.Weight].Outline(key.Rune, size);
+        using var path = cases[(int)key.Weight].Outline(key.Rune, size, out var widening);
         if (path is null || path.IsEmpty) return true;
+        outline += widening;
         var bounds = path.TightBounds;
         int left = (int)MathF.Floor(bounds.Left - outline), top = (int)MathF.Floor(bounds.Top - outline);
         int width = (int)MathF.Ceiling(bounds.Right + outline) - left, height = (int)MathF.Ceiling(bounds.Bottom + outline) - top;
@@ -61,7 +62,7 @@ public sealed class SkiaGlyphs : IGlyphSource, IDisposable
         canvas.Save();
         canvas.Translate(-left, -top);
         wide.StrokeWidth = outline * 2;
-        canvas.DrawPath(path, key.Outline > 0 ? wide : fill);
+        canvas.DrawPath(path, outline > 0 ? wide : fill);
         canvas.Restore();
 
         var pixels = sheet.GetPixelSpan();

@@ -4,7 +4,7 @@ namespace Halvost.Engine.Desktop;
 
 /// <summary>
 /// One weight of type: the best family that the machine has, and for each rune that it lacks another font that has it.
-/// Both weights come from the bold fonts, which every system has; the heavy one has its strokes widened.
+/// Both weights come from the bold fonts, which every system has; the heavy one is to be drawn with wider strokes.
 /// </summary>
 sealed class TypeCase(bool isHeavy) : IDisposable
 {
@@ -20,12 +20,10 @@ sealed class TypeCase(bool isHeavy) : IDisposable
 
     static readonly SKFontStyle style = new(SKFontStyleWeight.Bold, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
 
-    sealed class Face(SKTypeface typeface, bool isWidened) : IDisposable
+    sealed class Face(SKTypeface typeface) : IDisposable
     {
-        public readonly SKFont Font = new(typeface)
-        {
-            Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true, Embolden = isWidened,
-        };
+        public readonly SKFont Font = new(typeface) { Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true };
+        public readonly bool IsLight = typeface.FontWeight < (int)SKFontStyleWeight.SemiBold;
 
         public void Dispose()
         {
@@ -70,14 +68,16 @@ sealed class TypeCase(bool isHeavy) : IDisposable
         return new(letter.Advance, letter.Exists);
     }
 
-    /// <summary>The shape at a size, with the pen at the origin; null for what has none.</summary>
-    public SKPath? Outline(int rune, float size)
+    /// <summary>The shape at a size, with the pen at the origin, and how much wider it is to be drawn; null for what has none.</summary>
+    public SKPath? Outline(int rune, float size, out float widening)
     {
+        widening = 0;
         ref var letter = ref Find(rune);
         if (letter.Glyph == 0 && letter.Exists) return null;
-        var font = faces[letter.Face].Font;
-        font.Size = size;
-        return font.GetGlyphPath(letter.Glyph);
+        var face = faces[letter.Face];
+        if (isHeavy || face.IsLight) widening = size * float.Lerp(1 / 48f, 1 / 64f, Math.Clamp((size - 9) / 27, 0, 1));
+        face.Font.Size = size;
+        return face.Font.GetGlyphPath(letter.Glyph);
     }
 
     Face First
@@ -95,15 +95,13 @@ sealed class TypeCase(bool isHeavy) : IDisposable
         {
             // Some systems answer with any font when they lack the family.
             if (manager.MatchFamily(family, style) is not { } found) continue;
-            var face = Make(found);
+            var face = new Face(found);
             if (face.Font.ContainsGlyph('中')) return face;
             face.Dispose();
         }
         Log.Warn("No font with Chinese characters was found among the usual ones; the system chooses.");
-        return Make(manager.MatchCharacter(null, style, ["zh-Hans"], '中') ?? manager.MatchFamily(null, style) ?? SKTypeface.Default);
+        return new(manager.MatchCharacter(null, style, ["zh-Hans"], '中') ?? manager.MatchFamily(null, style) ?? SKTypeface.Default);
     }
-
-    Face Make(SKTypeface typeface) => new(typeface, isHeavy || typeface.FontWeight < (int)SKFontStyleWeight.SemiBold);
 
     ref Letter Find(int rune)
     {
@@ -129,7 +127,7 @@ sealed class TypeCase(bool isHeavy) : IDisposable
             if (faces[i].Font.GetGlyph(rune) is > 0 and var glyph) return Make(i, glyph, true);
         if (faces.Count < byte.MaxValue && manager.MatchCharacter(null, style, null, rune) is { } other)
         {
-            faces.Add(Make(other));
+            faces.Add(new(other));
             if (faces[^1].Font.GetGlyph(rune) is > 0 and var glyph) return Make(faces.Count - 1, glyph, true);
         }
         // The first font's mark for a missing character.

@@ -26,8 +26,10 @@ public static class SceneView
         var window = new RectF(0, 0, Screen.Width, Screen.Height);
         if (Screen.View.Width < Screen.Width && DrawSides is { } sides)
             sides(list, new DrawState { ToScreen = Down, Alpha = 1, Clip = window });
-        foreach (var camera in Camera.All)
+        var cameras = Camera.All;
+        for (var c = 0; c < cameras.Count; c++)
         {
+            var camera = cameras[c];
             var toScreen = camera.ToScreen * Down;
             var r = camera.PixelRect;
             var clip = new RectF(r.X, Screen.Height - r.Top, r.Width, r.Height);
