@@ -64,6 +64,20 @@ public class LocalStoreTests
     }
 
     [Fact]
+    public void MinimisingOrQuittingSavesAtOnce()
+    {
+        var saver = new Node("DataSaver").Add(new DataSaver());
+        Lifecycle.Suspend();
+        Restart().SetInt("n", 1, isGlobal: true);
+        Lifecycle.Suspend();
+        Assert.Contains("\"n\":1", Stored("GlobalData"));
+        saver.Node.Destroy();
+        LocalDataMgr.Inst.SetInt("n", 2, isGlobal: true);
+        Lifecycle.Suspend();
+        Assert.Contains("\"n\":1", Stored("GlobalData"));
+    }
+
+    [Fact]
     public void TokensAreNeverStoredInTheClear()
     {
         var store = Restart();

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Halvost.Engine;
 
 namespace Halvost.Tests.Engine;
@@ -248,6 +249,29 @@ public class CoreTests
         Steps(1);
         Assert.Contains("nobody awaits me", report);
         Assert.Contains("Fail", report);
+    }
+
+    [Fact]
+    public void AFaultOfATaskThatNobodyKeepsReachesTheHook()
+    {
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static void Start()
+        {
+            async Task Fail()
+            {
+                await Tasks.NextFrame();
+                throw new InvalidDataException("lost");
+            }
+            _ = Fail();
+            Steps(1);
+        }
+        Log.MessageReceived += (text, _, _) => heard.Add(text);
+        MainThread.Install();
+        Start();
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        Steps(1);
+        Assert.Contains(heard, t => t.Contains("lost"));
     }
 
     [Fact]

@@ -23,6 +23,8 @@ public static class MainThread
     {
         if (SynchronizationContext.Current != context)
             SynchronizationContext.SetSynchronizationContext(context);
+        if (threadId == 0)
+            TaskScheduler.UnobservedTaskException += Report;
         threadId = Environment.CurrentManagedThreadId;
     }
 
@@ -62,6 +64,14 @@ public static class MainThread
         lock (gate)
             posted.Clear();
         Install();
+    }
+
+    // The last net for tasks that were neither awaited nor forgotten: it catches only once the task is collected.
+    static void Report(object? sender, UnobservedTaskExceptionEventArgs args)
+    {
+        args.SetObserved();
+        foreach (var error in args.Exception.InnerExceptions)
+            Log.Exception(error, "a task that nobody awaits");
     }
 
     sealed class Context : SynchronizationContext

@@ -1,0 +1,16 @@
+using Halvost.Engine;
+
+namespace Halvost.Game;
+
+/// <summary>Saves the local store at once when the game is minimised or ends.</summary>
+public sealed class DataSaver : Component
+{
+    protected override void OnEnable() => Lifecycle.Suspending += Save;
+    protected override void OnDisable() => Lifecycle.Suspending -= Save;
+
+    static void Save()
+    {
+        if (LocalDataMgr.Exists)
+            LocalDataMgr.Inst.Save();
+    }
+}
