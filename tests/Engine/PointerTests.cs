@@ -43,8 +43,9 @@ public class PointerTests
         public void OnDeselect() => Tell("deselect");
     }
 
-    sealed class Drags : Teller, IBeginDrag, IDrag, IEndDrag, IScroll
+    sealed class Drags : Teller, IInitializePotentialDrag, IBeginDrag, IDrag, IEndDrag, IScroll
     {
+        public void OnInitializePotentialDrag(PointerEvent e) { }
         public void OnBeginDrag(PointerEvent e) => Tell("begin");
         public void OnDrag(PointerEvent e) => Tell("drag");
         public void OnEndDrag(PointerEvent e) => Tell("end");
@@ -160,7 +161,7 @@ public class PointerTests
         if (wall) Box("wall", canvas, 0, 100);
         Box("layer", canvas, 0, 200).Add(new UITouchPass { PassAll = all });
         Assert.Equal(told, Play("press 0, release 0"));
-        if (!all && !wall) Assert.Equal("begin scene, drag scene, end scene", Play("press -80, move 0, wait, move 300, release 300"));
+        if (!all && !wall) Assert.Equal("begin scene, drag scene, end scene", Play("press -80, move -60, wait, move 300, release 300"));
     }
 
     [Fact]
