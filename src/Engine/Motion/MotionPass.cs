@@ -3,7 +3,7 @@ namespace Halvost.Engine;
 /// <summary>Tweens, clips, figures and particles move here, after all game code of the frame.</summary>
 static class MotionPass
 {
-    public static void Run() { }
+    public static void Run() => Tweens.Run();
 
-    public static void Reset() { }
+    public static void Reset() => Tweens.Reset();
 }
