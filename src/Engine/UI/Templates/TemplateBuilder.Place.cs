@@ -16,7 +16,7 @@ public static partial class TemplateBuilder
         }
         else if (placed || inLayout || sprite is { Border: var b } && b == default)
         {
-            var (min, max) = Anchors(v.Text("anchor") ?? "center");
+            var (min, max) = v.Read("anchor", (new Vector2(0.5f), new Vector2(0.5f)), Anchors);
             (node.AnchorMin, node.AnchorMax) = (min, max);
             node.Pivot = new(min.X == max.X ? min.X : 0.5f, min.Y == max.Y ? min.Y : 0.5f);
             var size = v.Has("size") ? v.Pair("size") : sprite?.Size ?? (inLayout ? Vector2.Zero : node.SizeDelta);
@@ -68,7 +68,7 @@ public static partial class TemplateBuilder
             switch (word)
             {
                 case "left": x = 0; break;
-                case "center": x ??= text == "center" ? 0.5f : x ?? 0.5f; break;
+                case "center": x = 0.5f; break;
                 case "right": x = 1; break;
                 case "bottom": y = 0; break;
                 case "middle": y = 0.5f; break;

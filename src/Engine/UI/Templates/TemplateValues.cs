@@ -50,7 +50,7 @@ public readonly struct TemplateValues
     static float[] Numbers(string text) =>
         Array.ConvertAll(text.Split(' ', StringSplitOptions.RemoveEmptyEntries), static n => float.Parse(n, CultureInfo.InvariantCulture));
 
-    T Read<T>(string name, T otherwise, Func<string, T> read)
+    internal T Read<T>(string name, T otherwise, Func<string, T> read)
     {
         if (element.Find(name) is not { } a) return otherwise;
         try { return read(a.Value); }

@@ -1,0 +1,29 @@
+using System.Runtime.CompilerServices;
+using Halvost.Engine;
+using Halvost.Game;
+
+namespace Halvost.UI;
+
+/// <summary>Tells the engine where the game's templates, texts and own components are.</summary>
+static class UITemplates
+{
+    [ModuleInitializer]
+    internal static void Register()
+    {
+        TemplateBuilder.Register("Btn", (node, v) =>
+        {
+            var button = new UIButtonSuper { m_ClickAnim = v.Flag("anim", true), m_CanDoubleClick = v.Flag("double"), m_CanLongPress = v.Flag("press") };
+            if (v.Text("sound") is { } sound)
+            {
+                button.m_ButtonUISounds.Clear();
+                if (sound.Length > 0) button.m_ButtonUISounds.Add(new(ButtonSoundType.Click, sound));
+            }
+            return TemplateBuilder.Touchable(node, v).Add(button);
+        });
+        LocalizedText.Texts = L10nHelper.GetLanguage;
+        Templates.Source = new EmbeddedTemplates(typeof(UITemplates).Assembly);
+    }
+
+    /// <summary>Reads the templates from the folder where they are edited, and shows what is saved there at once.</summary>
+    public static void Watch(string folder) => Templates.Source = new FolderTemplates(folder);
+}

@@ -1,0 +1,70 @@
+namespace Halvost.Engine;
+
+/// <summary>Where a window lies among the others, and whether it covers them.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class WindowAttribute(int windowLayer, bool fullScreen = false) : Attribute
+{
+    public int WindowLayer => windowLayer;
+    public bool FullScreen => fullScreen;
+}
+
+/// <summary>
+/// A screen or popup. There is one instance of a class; closed, it is kept for its next opening. What a window
+/// subscribes to with <see cref="Listen{T}"/> ends by itself when it closes.
+/// </summary>
+public abstract class UIWindow
+{
+    readonly EventGroup listeners = new();
+
+    /// <summary>The class's full name.</summary>
+    public string WindowName { get; internal set; } = "";
+    public int WindowLayer { get; internal set; }
+    public bool FullScreen { get; internal set; }
+
+    /// <summary>What the last opening handed over.</summary>
+    public object?[] UserDatas { get; internal set; } = [];
+    public object? UserData => UserDatas.Length > 0 ? UserDatas[0] : null;
+
+    /// <summary>The template's instance; there from the create operation on.</summary>
+    public Node Root { get; internal set; } = null!;
+
+    /// <summary>Its template has loaded.</summary>
+    public bool IsPrepared { get; internal set; }
+    public bool IsCreated { get; internal set; }
+    public bool IsOpen { get; internal set; }
+
+    /// <summary>Not covered by a full-screen window.</summary>
+    public bool IsVisible { get; internal set; } = true;
+    public int Depth { get; internal set; }
+
+    /// <summary>Once for each instance.</summary>
+    protected internal virtual void OnCreate() { }
+
+    /// <summary>At every opening, also of an open window.</summary>
+    protected internal virtual void OnRefresh() { }
+    protected internal virtual void OnUpdate() { }
+    protected internal virtual void OnClose() { }
+
+    /// <summary>When the kept instance is given up.</summary>
+    protected internal virtual void OnDestroy() { }
+    protected internal virtual void OnSortDepth(int depth) { }
+    protected internal virtual void OnSetVisible(bool visible) { }
+
+    /// <summary>Called before <see cref="OnCreate"/>, to bind the holder.</summary>
+    internal virtual void Bind() { }
+
+    /// <summary>Hears a message until the window closes.</summary>
+    protected void Listen<T>(Action<T> handler) where T : class, IEventMessage => listeners.AddListener(handler);
+
+    internal void StopListening() => listeners.RemoveAllListener();
+
+    public void Close() => WindowManager.Close(WindowName);
+}
+
+/// <summary>A window with the holder of its template.</summary>
+public abstract class UIWindow<T> : UIWindow where T : class, IHolder<T>
+{
+    public T Comps { get; private set; } = null!;
+
+    internal override void Bind() => Comps = T.Bind(Root);
+}

@@ -1,0 +1,327 @@
+using System.Reflection;
+
+namespace Halvost.Engine;
+
+/// <summary>
+/// The stack of open windows, ordered by layer and inside a layer by opening, and the closed ones that are kept.
+/// </summary>
+public static class WindowManager
+{
+    const int DepthStep = 100;
+
+    static readonly List<UIWindow> stack = [];
+    static readonly Dictionary<string, UIWindow> kept = [];
+    static readonly List<Loading> loading = [];
+    static readonly List<UIWindow> running = [];
+    static Node? desktop;
+    static int templates;
+
+    sealed record Loading(UIWindow Window, string Path, OpenWindowOperation Operation);
+
+    /// <summary>The sheet that all windows lie on. Made when first asked for, unless the game has given its own.</summary>
+    public static Node Desktop
+    {
+        get
+        {
+            if (desktop is { IsDestroyed: false }) return desktop;
+            desktop = new Node("Desktop");
+            desktop.Add(new Canvas());
+            return desktop;
+        }
+        set => desktop = value;
+    }
+
+    /// <summary>Makes the instance of a template; an exception fails the opening.</summary>
+    public static Func<string, Node, Node> Load { get; set; } = Templates.Create;
+
+    /// <summary>Open windows, lowest first, those still loading included.</summary>
+    public static IReadOnlyList<UIWindow> Stack => stack;
+
+    public static OpenWindowOperation Open(Type type, string path, params object?[] userDatas)
+    {
+        var name = type.FullName!;
+        var operation = new OpenWindowOperation();
+        if (Find(name) is { } open)
+        {
+            stack.Remove(open);
+            Push(open);
+            open.UserDatas = userDatas;
+            SortLayer(open.WindowLayer);
+            if (!open.IsPrepared)
+            {
+                loading.Add(new(open, path, operation));
+                return operation;
+            }
+            Guard(open, open.OnRefresh);
+            ShowUncovered();
+            operation.SetResult(open);
+            return operation;
+        }
+        if (kept.Remove(name, out var window))
+        {
+            window.UserDatas = userDatas;
+            Push(window);
+            window.IsOpen = true;
+            SortLayer(window.WindowLayer);
+            Enter(window);
+            operation.SetResult(window.IsOpen ? window : null);
+            return operation;
+        }
+        var mark = type.GetCustomAttribute<WindowAttribute>() ?? throw new InvalidOperationException($"{name} says no layer: put [Window(layer)] on it");
+        window = (UIWindow)Activator.CreateInstance(type)!;
+        (window.WindowName, window.WindowLayer, window.FullScreen, window.UserDatas) = (name, mark.WindowLayer, mark.FullScreen, userDatas);
+        window.IsOpen = true;
+        Push(window);
+        loading.Add(new(window, path, operation));
+        return operation;
+    }
+
+    /// <summary>Nothing happens when it is not open.</summary>
+    public static void Close(string name)
+    {
+        if (Find(name) is not { } window) return;
+        stack.Remove(window);
+        window.IsOpen = false;
+        if (!window.IsPrepared)
+        {
+            for (var i = loading.Count - 1; i >= 0; i--)
+            {
+                if (loading[i].Window != window) continue;
+                var ended = loading[i];
+                loading.RemoveAt(i);
+                ended.Operation.TrySetResult(null);
+            }
+            return;
+        }
+        Guard(window, window.OnClose);
+        window.StopListening();
+        // The close operation may have opened it again.
+        if (!window.IsOpen)
+        {
+            SlotOf(window).SetActive(false);
+            kept[name] = window;
+        }
+        SortLayer(window.WindowLayer);
+        ShowUncovered();
+        Events.Post(new WindowClosedEvent(name));
+    }
+
+    public static void CloseAll()
+    {
+        while (stack.Count > 0) Close(stack[^1].WindowName);
+    }
+
+    /// <summary>The open window; none while it is only kept.</summary>
+    public static UIWindow? Get(string name) => Find(name);
+
+    public static bool Has(string name) => Find(name) is not null;
+
+    /// <summary>Name of the topmost window of a layer; empty when there is none.</summary>
+    public static string GetTopWindow(int layer, bool fullScreenOnly = false, params ReadOnlySpan<string> skip)
+    {
+        for (var i = stack.Count - 1; i >= 0; i--)
+            if (stack[i].WindowLayer == layer && (!fullScreenOnly || stack[i].FullScreen) && !skip.Contains(stack[i].WindowName))
+                return stack[i].WindowName;
+        return "";
+    }
+
+    public static void GetWindowInfos(List<WindowInfo> into)
+    {
+        into.Clear();
+        foreach (var w in stack) into.Add(new(w.WindowName, w.WindowLayer, w.IsPrepared));
+    }
+
+    /// <summary>Ends all closed windows; their next opening makes them anew.</summary>
+    public static void Purge()
+    {
+        foreach (var window in kept.Values.ToArray())
+        {
+            Guard(window, window.OnDestroy);
+            SlotOf(window).Destroy();
+        }
+        kept.Clear();
+    }
+
+    // ---- the frame ----
+
+    internal static void Run()
+    {
+        if (templates != Templates.Version) Renew();
+        for (var left = loading.Count; left > 0 && loading.Count > 0; left--)
+        {
+            var next = loading[0];
+            loading.RemoveAt(0);
+            Finish(next);
+        }
+        if (stack.Count == 0) return;
+        running.AddRange(stack);
+        foreach (var window in running)
+        {
+            if (window is not { IsOpen: true, IsPrepared: true }) continue;
+            // Written out: a delegate for each window and frame would be garbage.
+            try { window.OnUpdate(); }
+            catch (Exception e) { Log.Exception(e, window.WindowName); }
+        }
+        running.Clear();
+    }
+
+    static void Finish(Loading next)
+    {
+        var window = next.Window;
+        if (!window.IsPrepared)
+        {
+            try { Place(window, next.Path); }
+            catch (Exception e)
+            {
+                stack.Remove(window);
+                window.IsOpen = false;
+                SortLayer(window.WindowLayer);
+                Log.Exception(e, window.WindowName);
+                next.Operation.TrySetException(e);
+                return;
+            }
+            Enter(window);
+        }
+        next.Operation.TrySetResult(window.IsOpen ? window : null);
+    }
+
+    static void Place(UIWindow window, string path)
+    {
+        // The slot hides and orders the window, so the template's own root stays free for the window's use.
+        var slot = new Node(window.GetType().Name, Desktop);
+        slot.Stretch();
+        slot.Add(new SortRoot { SortOrder = window.Depth });
+        slot.Add(new CanvasGroup());
+        try
+        {
+            window.Root = Load(path, slot);
+            window.IsPrepared = true;
+        }
+        catch
+        {
+            slot.Destroy();
+            throw;
+        }
+    }
+
+    static void Enter(UIWindow window)
+    {
+        SlotOf(window).SetActive(true);
+        Show(window, true);
+        window.IsVisible = true;
+        if (!window.IsCreated)
+        {
+            window.IsCreated = true;
+            Guard(window, window.Bind);
+            Guard(window, window.OnCreate);
+        }
+        if (window.IsOpen) Guard(window, window.OnRefresh);
+        if (!window.IsOpen) return;
+        SortLayer(window.WindowLayer);
+        ShowUncovered();
+        Events.Post(new WindowOpenedEvent(window.WindowName));
+    }
+
+    /// <summary>A template was saved: what is open is made again in its place, the rest at its next opening.</summary>
+    static void Renew()
+    {
+        templates = Templates.Version;
+        Purge();
+        foreach (var window in stack.ToArray())
+        {
+            if (!window.IsPrepared || !window.IsOpen) continue;
+            var old = SlotOf(window);
+            try { Place(window, UniPath(window)); }
+            catch (Exception e)
+            {
+                // Half-written text; the next save brings it right.
+                Log.Error($"{window.WindowName}: {e.Message}");
+                continue;
+            }
+            Guard(window, window.OnClose);
+            window.StopListening();
+            Guard(window, window.OnDestroy);
+            old.Destroy();
+            window.IsCreated = false;
+            Enter(window);
+        }
+    }
+
+    static string UniPath(UIWindow window) => window.GetType().Name;
+
+    // ---- order and visibility ----
+
+    static UIWindow? Find(string name)
+    {
+        foreach (var w in stack)
+            if (w.WindowName == name) return w;
+        return null;
+    }
+
+    static void Push(UIWindow window)
+    {
+        var at = stack.FindLastIndex(w => w.WindowLayer <= window.WindowLayer);
+        stack.Insert(at + 1, window);
+    }
+
+    static Node SlotOf(UIWindow window) => window.Root.Parent!;
+
+    static void SortLayer(int layer)
+    {
+        var depth = layer;
+        for (var i = 0; i < stack.Count; i++)
+        {
+            var window = stack[i];
+            if (window.WindowLayer != layer) continue;
+            var moved = window.Depth != depth;
+            window.Depth = depth;
+            depth += DepthStep;
+            if (!window.IsPrepared) continue;
+            SlotOf(window).Get<SortRoot>()!.SortOrder = window.Depth;
+            if (moved && window.IsCreated) Guard(window, () => window.OnSortDepth(window.Depth));
+        }
+    }
+
+    static void ShowUncovered()
+    {
+        var covered = false;
+        for (var i = stack.Count - 1; i >= 0; i--)
+        {
+            // A visibility operation may close windows.
+            if (i >= stack.Count) continue;
+            var window = stack[i];
+            if (!window.IsPrepared) continue;
+            if (window.IsVisible == covered)
+            {
+                window.IsVisible = !covered;
+                Show(window, !covered);
+                if (window.IsCreated) Guard(window, () => window.OnSetVisible(window.IsVisible));
+            }
+            covered |= window.FullScreen;
+        }
+    }
+
+    static void Show(UIWindow window, bool on)
+    {
+        var group = SlotOf(window).Get<CanvasGroup>()!;
+        group.Alpha = on ? 1 : 0;
+        group.BlocksRaycasts = on;
+    }
+
+    static void Guard(UIWindow window, Action call)
+    {
+        try { call(); }
+        catch (Exception e) { Log.Exception(e, window.WindowName); }
+    }
+
+    internal static void Reset()
+    {
+        stack.Clear();
+        kept.Clear();
+        loading.Clear();
+        desktop = null;
+        Load = Templates.Create;
+        Templates.Reset();
+        templates = Templates.Version;
+    }
+}
