@@ -7,7 +7,10 @@ namespace Halvost.UI;
 /// <summary>Tells the engine where the game's templates, texts and own components are.</summary>
 static class UITemplates
 {
+    // Whatever of the game runs first, in the game, the gallery or a test, finds its templates.
+#pragma warning disable CA2255
     [ModuleInitializer]
+#pragma warning restore CA2255
     internal static void Register()
     {
         TemplateBuilder.Register("Btn", (node, v) =>

@@ -135,6 +135,15 @@ public sealed class UIButtonSuper : Button, IUpdated, IPointerEnter, IPointerExi
         if (m_CanClick) onClick?.Invoke();
     }
 
+    // A copy of a button that is being pressed is not pressed.
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        clickTween = default;
+        fingerId = NoFinger;
+        ResetState();
+    }
+
     protected override void OnDisable()
     {
         base.OnDisable();

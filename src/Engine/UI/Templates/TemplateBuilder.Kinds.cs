@@ -29,7 +29,7 @@ public static partial class TemplateBuilder
             (n, _) => n.Get<Scrollbar>()!.Handle = n.FindDeep("Handle"));
         Register("Slider", (n, v) => Touchable(n, v).Add(new Slider
         {
-            Min = v.Number("from"), Max = v.Number("to", 1), WholeNumbers = v.Flag("whole"), Vertical = v.Flag("vertical"),
+            Min = v.Number("from"), Max = v.Number("to", 1), WholeNumbers = v.Flag("whole"), Vertical = v.Flag("vertical"), interactable = !v.Flag("still"),
         }), FinishSlider);
         Register("Tgl", (n, v) => Touchable(n, v).Add(new Toggle()), FinishToggle);
         Register("TmpDd", (n, v) => Touchable(n, v).Add(new Dropdown { Options = [.. (v.Text("options") ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries)] }),
@@ -63,8 +63,7 @@ public static partial class TemplateBuilder
     static Image MakeImage(TemplateValues v)
     {
         var image = new Image { Color = v.Color("color", Color.White), PreserveAspect = v.Flag("aspect") };
-        if (v.Text("sprite") is { Length: > 0 } name)
-            image.Sprite = Templates.Sprites(name) ?? throw new FormatException($"There is no sprite \"{name}\"");
+        image.Sprite = Templates.SpriteOf(v);
         if (v.Flag("tiled")) image.Type = ImageType.Tiled;
         if (v.Has("fill"))
         {
@@ -80,9 +79,12 @@ public static partial class TemplateBuilder
     {
         var image = v.Has("radius") ? new RoundRawImage { Radius = v.Number("radius") } : new RawImage();
         image.Color = v.Color("color", Color.White);
-        if (v.Text("sprite") is { Length: > 0 } name) image.Sprite = Templates.Sprites(name) ?? throw new FormatException($"There is no sprite \"{name}\"");
+        image.Sprite = Templates.SpriteOf(v);
         return n.Add(image);
     }
+
+    /// <summary>Width of the usual outline, as a share of the type size.</summary>
+    const float OutlineShare = 0.13f;
 
     static Text MakeText(Node n, TemplateValues v)
     {
@@ -90,7 +92,7 @@ public static partial class TemplateBuilder
         var (align, vertical) = v.Read("align", (TextAlign.Center, TextVAlign.Middle), TextSides);
         var text = new Text
         {
-            FontSize = size, Color = v.Color("color", Color.White), Outline = v.Number("outline"), Align = align, VAlign = vertical,
+            FontSize = size, Color = v.Color("color", Color.White), Outline = v.Number("outline", size * OutlineShare), Align = align, VAlign = vertical,
             Weight = v.Choice("weight", FontWeight.Heavy), Overflow = v.Choice("overflow", TextOverflow.Shrink),
             Wrap = v.Whole("lines", 1) != 1, LineSpacing = v.Number("spacing", 1), RichText = v.Flag("rich", true), RaycastTarget = v.Flag("touch"),
         };

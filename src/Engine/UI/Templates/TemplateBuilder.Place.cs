@@ -8,7 +8,7 @@ public static partial class TemplateBuilder
     static void Place(Node node, TemplateValues v, bool inLayout, bool fills)
     {
         var placed = v.Has("at") || v.Has("anchor") || v.Has("size") || v.Has("w") || v.Has("h");
-        var sprite = v.Text("sprite") is { Length: > 0 } name ? Templates.Sprites(name) : null;
+        var sprite = v.Text("sprite") is { Length: > 0 } name ? Templates.Sprites?.Invoke(name) : null;
         if (v.Has("inset") && !v.Has("anchor"))
         {
             var e = v.Edges("inset");

@@ -14,6 +14,8 @@ public readonly struct TemplateValues
     public bool Has(string name) => element.Find(name) is not null;
     public string? Text(string name) => element[name];
 
+    internal TemplatePlace PlaceOf(string name) => element.Find(name)?.Place ?? element.Place;
+
     public float Number(string name, float otherwise = 0) => Read(name, otherwise, static t => float.Parse(t, CultureInfo.InvariantCulture));
     public int Whole(string name, int otherwise = 0) => Read(name, otherwise, static t => int.Parse(t, CultureInfo.InvariantCulture));
 

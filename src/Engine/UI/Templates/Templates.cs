@@ -18,8 +18,16 @@ public static class Templates
     static readonly Dictionary<string, Node> prototypes = [];
     static ITemplateSource? source;
 
-    /// <summary>Finds a picture by name; null when there is none.</summary>
-    public static Func<string, Sprite?> Sprites { get; set; } = _ => null;
+    /// <summary>Finds a picture by name; null when there is none. Unset, nothing has a picture and nobody minds.</summary>
+    public static Func<string, Sprite?>? Sprites { get; set; }
+
+    internal static Sprite? SpriteOf(TemplateValues v)
+    {
+        if (Sprites is null || v.Text("sprite") is not { Length: > 0 } name) return null;
+        var found = Sprites(name);
+        if (found is null) Log.Warn($"{v.PlaceOf("sprite")}: there is no sprite \"{name}\"");
+        return found;
+    }
 
     public static ITemplateSource? Source
     {

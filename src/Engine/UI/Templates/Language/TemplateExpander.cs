@@ -19,6 +19,8 @@ sealed class TemplateExpander(Func<string, TemplateElement?> find)
         /// <summary>What the user of the part put inside it; already expanded.</summary>
         public List<TemplateElement> Slots { get; } = slots;
         public HashSet<TemplateElement> Used { get; set; } = new();
+        /// <summary>The part stands in a list, and so do the parts that it names after itself.</summary>
+        public bool InList { get; set; }
     }
 
     TemplateElement? styles;
@@ -44,7 +46,7 @@ sealed class TemplateExpander(Func<string, TemplateElement?> find)
             {
                 var values = scope is null ? new Dictionary<string, string>() : new Dictionary<string, string>(scope.Values);
                 values["i"] = i.ToString(CultureInfo.InvariantCulture);
-                One(element, new(values, scope?.Slots ?? new()) { Used = scope?.Used ?? new() }, into, depth);
+                One(element, new(values, scope?.Slots ?? new()) { Used = scope?.Used ?? new(), InList = scope?.InList == true }, into, depth);
             }
         }
         else One(element, scope, into, depth);
@@ -61,7 +63,7 @@ sealed class TemplateExpander(Func<string, TemplateElement?> find)
         }
         var result = new TemplateElement(element.Tag, element.Place);
         foreach (var a in element.Attributes)
-            if (a.Name is not ("if" or "unless" or "repeat")) result.Attributes.Add(new(a.Name, Fill(a, scope), a.Place));
+            if (a.Name is not ("if" or "unless" or "repeat")) result.Attributes.Add(new(ListOrName(a, scope), Fill(a, scope), a.Place));
         foreach (var child in element.Children) Expand(child, scope, result.Children, depth + 1);
 
         if (TemplateKind.All.ContainsKey(element.Tag))
@@ -91,7 +93,7 @@ sealed class TemplateExpander(Func<string, TemplateElement?> find)
         var values = new Dictionary<string, string>();
         foreach (var a in use.Attributes) values[a.Name] = a.Value;
         if (!values.ContainsKey("name")) values["name"] = use["list"] ?? "";
-        var scope = new Scope(values, use.Children);
+        var scope = new Scope(values, use.Children) { InList = use.Find("list") is not null };
         foreach (var parameter in part.Attributes)
             if (!values.ContainsKey(parameter.Name)) values[parameter.Name] = Fill(parameter, scope);
         var made = new List<TemplateElement>();
@@ -157,6 +159,9 @@ sealed class TemplateExpander(Func<string, TemplateElement?> find)
         return at >= 0 ? condition.Substring(0, at).Trim() == condition.Substring(at + 1).Trim() : condition.Length > 0 && condition is not ("0" or "false");
     }
 
+    static string ListOrName(TemplateAttribute a, Scope? scope) =>
+        a.Name == "name" && scope?.InList == true && (a.Value.Contains("$name") || a.Value.Contains("${name")) ? "list" : a.Name;
+
     static string Fill(TemplateAttribute attribute, Scope? scope)
     {
         var text = attribute.Value;
@@ -175,14 +180,21 @@ sealed class TemplateExpander(Func<string, TemplateElement?> find)
                 i++;
                 continue;
             }
+            // "${-state}" puts the sign before a value that is not empty; "${tone-}" behind it.
             var braced = i + 1 < text.Length && text[i + 1] == '{';
-            var start = i + (braced ? 2 : 1);
-            var end = start;
-            while (end < text.Length && char.IsLetterOrDigit(text[end])) end++;
-            var name = text.Substring(start, end - start);
+            var end = braced ? text.IndexOf('}', i) : i + 1;
+            if (end < 0) throw new TemplateException(attribute.Place, "A \"}\" is missing");
+            if (!braced)
+                while (end < text.Length && char.IsLetterOrDigit(text[end])) end++;
+            var inner = text.Substring(i + (braced ? 2 : 1), end - i - (braced ? 2 : 1));
+            var from = 0;
+            while (from < inner.Length && !char.IsLetterOrDigit(inner[from])) from++;
+            var to = inner.Length;
+            while (to > from && !char.IsLetterOrDigit(inner[to - 1])) to--;
+            var name = inner.Substring(from, to - from);
             if (scope is null || !scope.Values.TryGetValue(name, out var value))
                 throw new TemplateException(attribute.Place, "There is no parameter $" + name);
-            result.Append(value);
+            if (value.Length > 0) result.Append(inner, 0, from).Append(value).Append(inner, to, inner.Length - to);
             i = braced ? end : end - 1;
         }
         return result.ToString();

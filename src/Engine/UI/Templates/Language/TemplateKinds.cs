@@ -38,7 +38,7 @@ sealed class TemplateKind(string type, string attributes)
         ["LVSRect"] = new("Halvost.Engine.RecycleList", List),
         ["LVMSRect"] = new("Halvost.Engine.RecycleList", List),
         ["LHSRect"] = new("Halvost.Engine.RecycleList", List),
-        ["Slider"] = new("Halvost.Engine.Slider", "value from to whole vertical"),
+        ["Slider"] = new("Halvost.Engine.Slider", "value from to whole vertical still"),
         ["Tgl"] = new("Halvost.Engine.Toggle", "on"),
         ["Canvas"] = new("Halvost.Engine.SortRoot", ""),
         ["Animt"] = new("Halvost.Engine.Animator", "clip play"),

@@ -1,0 +1,38 @@
+using Halvost.Engine;
+using Halvost.Game;
+
+namespace Halvost.UI;
+
+/// <summary>The kit of parts in the two pictures that set its look.</summary>
+static class KitGallery
+{
+    [GalleryEntry("kit-popup", Seconds = 0.6)]
+    static async Task Popup(GalleryStage stage) => await UniWindowHelper.OpenWindowAsync<UIKitPopup>();
+}
+
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+sealed class UIKitPopup : UIPopup<UIKitPopupComps>
+{
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        new TabGroup(Comps.mBtnTab, _ => { }).Select(0);
+        Comps.mRedPointCompsTab[1].Root.SetActive(true);
+        (string Title, int Now, int Goal, string State, int Number)[] tasks =
+            [("Open 20 chests", 14, 20, "", 50), ("Merge 30 pieces", 30, 30, "claimable", 80), ("Win 3 arena fights", 3, 3, "claimed", 120), ("Reach stage 40", 31, 40, "locked", 1)];
+        for (var i = 0; i < tasks.Length; i++)
+        {
+            var (task, row) = (tasks[i], Comps.mKitTaskCompsTask[i]);
+            row.mTmpTitle.Value = task.Title;
+            row.mTmpProgress.Value = $"{task.Now}/{task.Goal}";
+            row.mSliderProgress.Value = (float)task.Now / task.Goal;
+            row.mRewardPropCompsReward.mTmpNum.Value = $"{task.Number}";
+            row.mBtnGo.Node.SetActive(task.State == "");
+            row.mBtnClaim.Node.SetActive(task.State == "claimable");
+            row.mTransClaimed.SetActive(task.State == "claimed");
+            row.mBtnLocked.Node.SetActive(task.State == "locked");
+            row.mTmpLocked.Value = "Stage 40";
+            if (task.State is "claimable" or "claimed") row.mImgRow.Sprite = Templates.Sprites?.Invoke("kit/row-" + task.State);
+        }
+    }
+}
