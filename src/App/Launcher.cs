@@ -21,6 +21,7 @@ static class Launcher
             IsStudio = options.IsStudio,
             Speed = options.Speed,
         });
+        GameFiles.Open();
         return ShowGallery(host, options);
     }
 
@@ -32,6 +33,7 @@ static class Launcher
             Console.Error.WriteLine($"The gallery has no \"{name}\"; ./shot --list names all.");
             return 2;
         }
+        if (!options.IsStudio) GameFiles.WatchTemplates();
         var stage = GalleryStage.Open(entry, options.Language ?? "en");
         if (!options.IsStudio)
         {

@@ -5,13 +5,13 @@ using Halvost.Game;
 namespace Halvost.UI;
 
 /// <summary>Tells the engine where the game's templates, texts and own components are.</summary>
-static class UITemplates
+public static class UITemplates
 {
     // Whatever of the game runs first, in the game, the gallery or a test, finds its templates.
 #pragma warning disable CA2255
     [ModuleInitializer]
 #pragma warning restore CA2255
-    internal static void Register()
+    public static void Register()
     {
         TemplateBuilder.Register("Btn", (node, v) =>
         {

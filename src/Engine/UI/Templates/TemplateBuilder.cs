@@ -23,6 +23,7 @@ public static partial class TemplateBuilder
 
     internal static Node Build(string name, TemplateElement root)
     {
+        var fields = TemplateField.Of(root);
         var work = new Work();
         var node = new Node(name);
         // Nobody shows a prototype, so nothing on it may run.
@@ -33,7 +34,6 @@ public static partial class TemplateBuilder
         Look(node, values);
         foreach (var child in root.Children) Add(child, node, root, work);
 
-        var fields = TemplateField.Of(root);
         if (fields.Count > 0)
         {
             var parts = new TemplateParts();

@@ -1,0 +1,33 @@
+using Halvost.Engine;
+using Halvost.UI;
+
+namespace Halvost.App;
+
+/// <summary>Where the built content lies: beside the project it was built from.</summary>
+static class GameFiles
+{
+    static readonly string? project = FindProject();
+
+    static string? FindProject()
+    {
+        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
+            if (File.Exists(Path.Combine(at.FullName, "Halvost.slnx"))) return at.FullName;
+        return null;
+    }
+
+    public static string Package => project is null ? Path.Combine(AppContext.BaseDirectory, "package") : Path.Combine(project, ".build", "package");
+
+    /// <summary>Gives the game its pictures.</summary>
+    public static void Open()
+    {
+        var sprites = Path.Combine(Package, "sprites.pack");
+        if (File.Exists(sprites)) Templates.Sprites = SpritePack.Open(sprites).Get;
+        else Log.Error("There are no pictures yet: build the content.");
+    }
+
+    /// <summary>Shows window templates as they are saved.</summary>
+    public static void WatchTemplates()
+    {
+        if (project is not null && Path.Combine(project, "content", "windows") is var folder && Directory.Exists(folder)) UITemplates.Watch(folder);
+    }
+}

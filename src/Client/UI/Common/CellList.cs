@@ -1,0 +1,44 @@
+using Halvost.Engine;
+
+namespace Halvost.UI;
+
+/// <summary>Serves a recycling list with the cells of one template, and keeps the holder of each.</summary>
+public sealed class CellList<T> : ICellSource, ICellData where T : class, IHolder<T>
+{
+    readonly Stack<T> idle = [];
+    readonly Dictionary<Node, T> cells = [];
+
+    /// <summary>Fills a cell for a row. A cell comes with whatever its last row left on it.</summary>
+    public Action<T, int> Fill { get; set; } = (_, _) => { };
+
+    public Node? GetObject(int index)
+    {
+        if (!idle.TryPop(out var cell))
+        {
+            cell = Templates.Create<T>();
+            cells.Add(cell.Root, cell);
+        }
+        cell.Root.SetActive(true);
+        return cell.Root;
+    }
+
+    public void ReturnObject(Node cell)
+    {
+        cell.SetActive(false);
+        if (cells.TryGetValue(cell, out var holder)) idle.Push(holder);
+    }
+
+    public void ProvideData(Node cell, int index) => Fill(cells[cell], index);
+}
+
+public static class CellLists
+{
+    /// <summary>Shows so many rows, each a cell of the template of <typeparamref name="T"/>.</summary>
+    public static void Show<T>(this RecycleList list, int count, Action<T, int> fill) where T : class, IHolder<T>
+    {
+        var cells = list.Source as CellList<T> ?? new CellList<T>();
+        list.Source = cells;
+        list.Data = cells;
+        cells.Fill = fill;
+    }
+}
