@@ -126,6 +126,9 @@ public sealed partial class Node
         if (now == toldSize) return;
         toldSize = now;
         for (var i = 0; i < components.Count; i++) components[i].OnResized();
+        if (now == GivenSize) return;
+        GivenSize = default;
+        parent?.Layout?.ChildResized(this);
     }
 
     void Settle()

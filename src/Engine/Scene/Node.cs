@@ -202,6 +202,17 @@ public sealed partial class Node
     internal ClipArea? ClipArea;
     internal SortRoot? SortRoot;
 
+    // What layout asks.
+    internal LayoutGroup? Layout;
+    internal LayoutElement? Element;
+    internal ContentFitter? Fitter;
+
+    /// <summary>Waits for its turn in the layout.</summary>
+    internal bool LayoutQueued;
+
+    /// <summary>The size that the layout above gave it: another one is news to that layout.</summary>
+    internal Vector2 GivenSize;
+
     void Register(Component c)
     {
         switch (c)
@@ -210,6 +221,9 @@ public sealed partial class Node
             case CanvasGroup g: Group = g; break;
             case ClipArea a: ClipArea = a; break;
             case SortRoot s: SortRoot = s; break;
+            case LayoutGroup l: Layout = l; break;
+            case LayoutElement e: Element = e; break;
+            case ContentFitter f: Fitter = f; break;
         }
     }
 
@@ -220,6 +234,9 @@ public sealed partial class Node
         if (c == Group) Group = null;
         if (c == ClipArea) ClipArea = null;
         if (c == SortRoot) SortRoot = null;
+        if (c == Layout) Layout = null;
+        if (c == Element) Element = null;
+        if (c == Fitter) Fitter = null;
     }
 
     // ---- end ----
@@ -245,6 +262,7 @@ public sealed partial class Node
         children.Clear();
         components.Clear();
         (Graphic, Group, ClipArea, SortRoot) = (null, null, null, null);
+        (Layout, Element, Fitter) = (null, null, null);
     }
 
     public void DestroyChildren()

@@ -4,79 +4,88 @@ namespace Halvost.Engine;
 
 public enum Alignment : byte { UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight }
 
-/// <summary>Places its active children. Sizes stay the children's own, unless content or a <see cref="LayoutElement"/> says otherwise.</summary>
+/// <summary>
+/// Places its active children. A child keeps its own size unless a <see cref="ContentFitter"/> or
+/// <see cref="LayoutElement"/> on it, or the group, says otherwise.
+/// </summary>
 public abstract class LayoutGroup : Component
 {
-    public float PaddingLeft { get; set; }
-    public float PaddingRight { get; set; }
-    public float PaddingTop { get; set; }
-    public float PaddingBottom { get; set; }
-    public Alignment Align { get; set; }
-}
+    readonly record struct Memory(int Stamp, Extent Extent);
 
-public abstract class LineLayout : LayoutGroup
-{
-    public float Spacing { get; set; }
+    Memory width, height;
 
-    /// <summary>Children in reversed order.</summary>
-    public bool Reverse { get; set; }
+    public float PaddingLeft { get; set => Set(ref field, value); }
+    public float PaddingRight { get; set => Set(ref field, value); }
+    public float PaddingTop { get; set => Set(ref field, value); }
+    public float PaddingBottom { get; set => Set(ref field, value); }
 
-    /// <summary>Children share the length equally.</summary>
-    public bool Expand { get; set; }
+    /// <summary>Where children stand in the room that they leave free.</summary>
+    public Alignment Align { get; set => Set(ref field, value); }
 
-    /// <summary>Children fill the breadth.</summary>
-    public bool Stretch { get; set; }
-}
+    /// <summary>The same distance on all sides.</summary>
+    public float Padding { set => PaddingLeft = PaddingRight = PaddingTop = PaddingBottom = value; }
 
-public sealed class HorizontalLayout : LineLayout;
+    internal virtual bool PlacesChildren => true;
 
-public sealed class VerticalLayout : LineLayout;
+    /// <summary>0, 0.5 or 1 from the left or the top.</summary>
+    protected float AlignAlong(int axis) => (axis == 0 ? (int)Align % 3 : (int)Align / 3) * 0.5f;
 
-public sealed class GridLayout : LayoutGroup
-{
-    public Vector2 CellSize { get; set; } = new(100, 100);
-    public Vector2 Spacing { get; set; }
+    protected float Before(int axis) => axis == 0 ? PaddingLeft : PaddingTop;
+    protected float Paddings(int axis) => axis == 0 ? PaddingLeft + PaddingRight : PaddingTop + PaddingBottom;
+    protected float Length(int axis) => axis == 0 ? Node.Width : Node.Height;
+    protected float Inner(int axis) => Math.Max(0, Length(axis) - Paddings(axis));
 
-    /// <summary>Cells in a row; 0 for as many as fit.</summary>
-    public int Columns { get; set; }
-}
+    protected static bool Counts(Node child) => child.ActiveSelf && child.Element is not { Enabled: true, Ignore: true };
 
-/// <summary>What a child asks of the layout above it. Below 0: nothing.</summary>
-public sealed class LayoutElement : Component
-{
-    public float MinWidth { get; set; } = -1;
-    public float MinHeight { get; set; } = -1;
-    public float PreferredWidth { get; set; } = -1;
-    public float PreferredHeight { get; set; } = -1;
-    public float MaxWidth { get; set; } = -1;
-    public float MaxHeight { get; set; } = -1;
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        if (Node is not null) Layout.MarkDirty(Node);
+    }
 
-    /// <summary>Share of the length that is left over.</summary>
-    public float FlexibleWidth { get; set; } = -1;
-    public float FlexibleHeight { get; set; } = -1;
-    public bool Ignore { get; set; }
-}
+    internal Extent Measured(int axis)
+    {
+        ref var memory = ref axis == 0 ? ref width : ref height;
+        if (memory.Stamp != Layout.Stamp) memory = new(Layout.Stamp, Measure(axis));
+        return memory.Extent;
+    }
 
-/// <summary>Gives the node the size of its text or layout.</summary>
-public sealed class ContentFitter : Component
-{
-    public bool Width { get; set; }
-    public bool Height { get; set; }
-}
+    internal abstract Extent Measure(int axis);
+    internal abstract void Arrange(int axis);
 
-public enum AspectMode : byte { WidthSetsHeight, HeightSetsWidth, FitInParent, CoverParent }
+    internal virtual void ChildResized(Node child)
+    {
+        if (IsActive && Counts(child)) Layout.MarkDirty(Node);
+    }
 
-public sealed class AspectFitter : Component
-{
-    public AspectMode Mode { get; set; }
+    protected override void OnCreate()
+    {
+        (width, height) = (default, default);
+        Node.WatchSize();
+    }
 
-    /// <summary>Width to height.</summary>
-    public float Ratio { get; set; } = 1;
-}
+    protected override void OnEnable()
+    {
+        WatchChildren();
+        Layout.MarkDirty(Node);
+    }
 
-/// <summary>Keeps the node's anchors inside the part of the screen that no notch covers.</summary>
-public sealed class SafeArea : Component
-{
-    public bool ConformX { get; set; } = true;
-    public bool ConformY { get; set; } = true;
+    protected internal override void OnResized()
+    {
+        // A size that a layout gave was followed by that layout.
+        if (IsActive && Node.Size != Node.GivenSize) Layout.MarkDirty(Node);
+    }
+
+    protected internal override void OnChildrenChanged()
+    {
+        if (!IsActive) return;
+        WatchChildren();
+        Layout.MarkDirty(Node);
+    }
+
+    void WatchChildren()
+    {
+        foreach (var child in Node) child.WatchSize();
+    }
 }
