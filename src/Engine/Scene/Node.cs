@@ -213,6 +213,9 @@ public sealed partial class Node
     /// <summary>The size that the layout above gave it: another one is news to that layout.</summary>
     internal Vector2 GivenSize;
 
+    /// <summary>Bits 0 and 1: width and height were left to the content.</summary>
+    internal byte ContentSized;
+
     void Register(Component c)
     {
         switch (c)

@@ -30,7 +30,7 @@ public static class Layout
     public static void MarkDirty(Node node)
     {
         var top = node;
-        while (top.Fitter is { Enabled: true } && IsDriven(top)) top = top.Parent!;
+        while ((top.ContentSized != 0 || top.Fitter is { Enabled: true }) && IsDriven(top)) top = top.Parent!;
         if (top.Layout is not null || top.Fitter is not null) LayoutPass.Queue(top);
     }
 
@@ -73,7 +73,7 @@ public static class Layout
     /// <summary>What the node wants along an axis: 0 for width, 1 for height.</summary>
     internal static Extent Measure(Node node, int axis)
     {
-        var fits = node.Fitter is { Enabled: true } fitter && fitter.Fits(axis);
+        var fits = FollowsContent(node, axis);
         var e = fits ? Content(node, axis) : Own(node, axis);
         if (node.Element is not { Enabled: true } wish) return e;
         var (min, preferred, flexible, max) = wish.Along(axis);
@@ -84,6 +84,17 @@ public static class Layout
         if (min >= 0) e = e with { Min = min, Preferred = Math.Max(e.Preferred, min) };
         if (max >= 0) e = e with { Min = Math.Min(e.Min, max), Preferred = Math.Min(e.Preferred, max), Max = max };
         return e with { Flexible = Math.Max(0, flexible) };
+    }
+
+    /// <summary>A fitter says so, or nobody ever gave the node a size.</summary>
+    static bool FollowsContent(Node node, int axis)
+    {
+        if (node.Fitter is { Enabled: true } fitter && fitter.Fits(axis)) return true;
+        var (own, given) = axis == 0 ? (node.Width, node.GivenSize.X) : (node.Height, node.GivenSize.Y);
+        var bit = 1 << axis;
+        if (own == 0) node.ContentSized |= (byte)bit;
+        else if (own != given) node.ContentSized &= (byte)~bit;
+        return (node.ContentSized & bit) != 0;
     }
 
     static Extent Own(Node node, int axis)

@@ -106,7 +106,7 @@ public sealed partial class Text : Graphic
     void Changed()
     {
         body.IsParsed = arranged = false;
-        if (Node is { Fitter: not null }) Layout.MarkDirty(Node);
+        if (Node is { Fitter: not null } or { ContentSized: not 0 }) Layout.MarkDirty(Node);
     }
 
     protected override void OnCreate()

@@ -1,12 +1,12 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 public enum ImageType : byte { Simple, Sliced, Tiled, Filled }
 
 public enum FillMethod : byte { Horizontal, Vertical, Radial }
 
-/// <summary>A sprite in the node's rectangle. A sprite with a border is cut in nine unless <see cref="Type"/> says otherwise.</summary>
+/// <summary>
+/// A sprite in the node's rectangle, or its colour alone while it has none. A sprite with a border is always cut in nine.
+/// </summary>
 public partial class Image : Graphic
 {
     Sprite? sprite, overrideSprite;
@@ -14,21 +14,24 @@ public partial class Image : Graphic
     public Sprite? Sprite
     {
         get => sprite;
-        set { sprite = value; Ticket++; }
+        set { sprite = value; Renewed(); }
     }
 
     /// <summary>Shown in place of <see cref="Sprite"/> while set.</summary>
     public Sprite? OverrideSprite
     {
         get => overrideSprite;
-        set { overrideSprite = value; Ticket++; }
+        set { overrideSprite = value; Renewed(); }
     }
 
     /// <summary>What is drawn.</summary>
     public Sprite? Shown => overrideSprite ?? sprite;
 
-    /// <summary>Rises with every sprite given: a loader compares it to drop a picture that arrives too late.</summary>
-    public int Ticket { get; set; }
+    /// <summary>Rises with every sprite given: a loader that finds it changed drops its picture, which comes too late.</summary>
+    public int Ticket { get; private set; }
+
+    /// <summary>For a loader that begins: earlier ones have lost.</summary>
+    public int TakeTicket() => ++Ticket;
 
     public ImageType Type { get; set; }
     public FillMethod FillMethod { get; set; }
@@ -49,8 +52,9 @@ public partial class Image : Graphic
         if (Shown is { } s) Node.Size = s.Size;
     }
 
-    public override void Draw(DrawList list, in DrawState state)
+    void Renewed()
     {
-        if (Shown is { } s) list.Sprite(s, Node.Rect, Color, state);
+        Ticket++;
+        if (Node is { Fitter: not null } or { ContentSized: not 0 }) Layout.MarkDirty(Node);
     }
 }
