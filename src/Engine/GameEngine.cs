@@ -37,6 +37,7 @@ public static class GameEngine
         SortRoot.Reset();
         Camera.Reset();
         Resizes.Reset();
+        LocalizedText.Reset();
         Tasks.Reset();
         Events.Reset();
         Input.Reset();

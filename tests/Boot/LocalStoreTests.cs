@@ -130,4 +130,22 @@ public class LocalStoreTests
         Assert.Null(L10nHelper.GetLanguage(6));
         Assert.Equal(1, Log.Count(LogLevel.Warn));
     }
+
+    [Fact]
+    public void ShownLabelsFollowAChangeOfLanguageAndHiddenOnesWhenTheyAreShown()
+    {
+        TableMgr.Use(new TableRows().Add(new CfgLocalization { Id = 5, English = "hello", Chinese = "你好" }).ToTables());
+        var labels = new[] { new Node("shown"), new Node("hidden") }.Select(node =>
+        {
+            var text = node.Add(new Text());
+            node.Add(new LocalizedText { Id = 5 });
+            return text;
+        }).ToArray();
+        labels[1].Node.SetActive(false);
+        Platform.Device = new SilentDevice { Language = "zh" };
+        L10nLanguageChangeEvent.SendEventMessage(L10nHelper.ChineseSimplified);
+        Assert.Equal(["你好", "hello"], labels.Select(l => l.Value));
+        labels[1].Node.SetActive(true);
+        Assert.Equal("你好", labels[1].Value);
+    }
 }

@@ -33,7 +33,11 @@ public sealed record SoundStopEvent(SoundType SoundType) : IEventMessage
 
 public sealed record L10nLanguageChangeEvent(int Language) : IEventMessage
 {
-    public static void SendEventMessage(int language) => Events.Send(new L10nLanguageChangeEvent(language));
+    public static void SendEventMessage(int language)
+    {
+        LocalizedText.LanguageChanged();
+        Events.Send(new L10nLanguageChangeEvent(language));
+    }
 }
 
 /// <summary>A window that others wait for has closed.</summary>

@@ -15,6 +15,7 @@ public sealed class GalleryStage
     {
         this.entry = entry;
         Language = language;
+        Platform.Device = new SilentDevice { Language = language };
         Camera = new Node("MainCamera").Add(new Camera());
         showing = Show();
     }

@@ -6,9 +6,10 @@ public sealed class LocalizedText : Component
     /// <summary>Turns a text's id into the text of the display language.</summary>
     public static Func<int, string?> Texts { get; set; } = id => "#" + id;
 
-    int version = -1;
-
+    static readonly HashSet<LocalizedText> shown = [];
     static int current;
+
+    int version = -1;
 
     public int Id
     {
@@ -20,25 +21,28 @@ public sealed class LocalizedText : Component
         }
     }
 
-    /// <summary>The display language is another one: labels change when shown, those under the node at once.</summary>
-    public static void LanguageChanged(Node? shown)
+    /// <summary>The display language is another one: shown labels change at once, others when they are shown.</summary>
+    public static void LanguageChanged()
     {
         current++;
-        if (shown is null) return;
-        var labels = new List<LocalizedText>();
-        shown.GetInChildren(labels);
-        foreach (var label in labels) label.Apply();
+        foreach (var label in shown) label.Apply();
     }
+
+    internal static void Reset() => shown.Clear();
 
     protected override void OnEnable()
     {
+        shown.Add(this);
         if (version != current) Apply();
     }
+
+    protected override void OnDisable() => shown.Remove(this);
 
     void Apply()
     {
         if (Node is null || Get<Text>() is not { } label) return;
         version = current;
         label.Value = Texts(Id) ?? "";
+        if (Id != 0 && label.Value.Length == 0) Log.Warn($"Null Language Text: {Id} GoObjName:{Node.Name}");
     }
 }
