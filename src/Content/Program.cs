@@ -1,10 +1,11 @@
 using System.Diagnostics;
 using Halvost.Content;
+using Halvost.Content.Tables;
 
 // build OUT     writes the asset package that the game loads; only what changed is made again
 // check         loads everything as the game does and reports every fault
 // sheet NAME F  draws all sprites whose names start with NAME into one picture
-IContentStep[] steps = [new ArtStep(EquipmentArt.All())];
+IContentStep[] steps = [new ArtStep(EquipmentArt.All()), new TablesStep()];
 
 var content = Path.Combine(ProjectRoot(), "content");
 var packages = Path.Combine(ProjectRoot(), ".build", "package");

@@ -16,6 +16,9 @@ public static class L10nHelper
     static readonly Dictionary<(int Language, int Id), string> texts = [];
     static Tables? textsOf;
 
+    // Table records that make texts of their own ask here.
+    static L10nHelper() => TableMgr.GetLanguage = GetLanguage;
+
     public static IReadOnlyList<int> SystemLanguages { get; } = [English, ChineseSimplified, Korean];
 
     /// <summary>The account's choice; the device's language until an account has logged in.</summary>

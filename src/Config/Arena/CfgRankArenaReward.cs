@@ -1,5 +1,6 @@
 namespace Cfg.Arena;
 
+/// <summary>Arena rewards down to a rank; -1 for all others.</summary>
 [Table]
 public sealed partial record CfgRankArenaReward : TableRecordBase
 {

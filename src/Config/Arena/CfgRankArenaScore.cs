@@ -1,9 +1,11 @@
 namespace Cfg.Arena;
 
+/// <summary>How a ticket's fights change the arena score.</summary>
 [Table]
 public sealed partial record CfgRankArenaScore : TableRecordBase
 {
     public PropsType Prop { get; init; }
+    /// <summary>Points of difference that change the score by one.</summary>
     public int RankScoreMulti { get; init; }
     public int RankScoreAbsMax { get; init; }
     public int WinRankScore { get; init; }

@@ -2,6 +2,7 @@ using Cfg.Global;
 
 namespace Cfg.Battle;
 
+/// <summary>The door of a dungeon.</summary>
 [Table]
 public sealed partial record CfgDungeonEnter : TableRecordBase
 {

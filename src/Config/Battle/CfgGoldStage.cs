@@ -1,5 +1,6 @@
 namespace Cfg.Battle;
 
+/// <summary>A level of the gold dungeon: one boss.</summary>
 [Table]
 public sealed partial record CfgGoldStage : TableRecordBase
 {

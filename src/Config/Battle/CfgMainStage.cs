@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Cfg.Battle;
 
+/// <summary>A stage of the main line. Ids run from 1 without gaps.</summary>
 [Table]
 public sealed partial record CfgMainStage : TableRecordBase
 {
@@ -10,7 +11,9 @@ public sealed partial record CfgMainStage : TableRecordBase
     public StageDegree StageDegree { get; init; }
     public int Chapter { get; init; }
     public int Level { get; init; }
+    /// <summary>Number of enemies in a wave: the sum of Nnumbers.</summary>
     public int WaveNum { get; init; }
+    /// <summary>How many of each entry of Enemies.</summary>
     public List<int> Nnumbers { get; init; } = [];
     public List<LayerEnemies> Enemies { get; init; } = [];
     [Ref(typeof(CfgEnemyModel))] public int BossModel { get; init; }
@@ -18,7 +21,9 @@ public sealed partial record CfgMainStage : TableRecordBase
     [Ref(typeof(CfgEnemyStats))] public int EnemyBaseStats { get; init; }
     [Ref(typeof(CfgEnemyStats))] public int BossStats { get; init; }
     public List<Drops> BossDrops { get; init; } = [];
+    /// <summary>For every enemy.</summary>
     public BigInteger CoinDrop { get; init; }
+    /// <summary>Waves before the boss.</summary>
     public int WaveCount { get; init; }
     public int WaveStart { get; init; }
     public int WaveGap { get; init; }

@@ -1,5 +1,6 @@
 namespace Cfg.Battle;
 
+/// <summary>The trait dungeon: one boss, stronger with every wave.</summary>
 [Table(KeyFields = 0)]
 public sealed partial record CfgTraitStage : TableRecordBase
 {
@@ -12,8 +13,10 @@ public sealed partial record CfgTraitStage : TableRecordBase
     public float TransTime { get; init; }
     public int StageEffectsNum { get; init; }
     [IdOf(typeof(CfgDungeonEffect))] public List<int> StageEffects { get; init; } = [];
+    /// <summary>One for each wave.</summary>
     [IdOf(typeof(CfgEnemyStats))] public List<int> StatsIds { get; init; } = [];
     public List<Item> ClearReward { get; init; } = [];
     public List<List<Drops>> ClearRewardEx { get; init; } = [];
+    /// <summary>By the worst rank that still gets them.</summary>
     public Dictionary<int, List<Item>> RankRewards { get; init; } = new();
 }

@@ -1,5 +1,6 @@
 namespace Cfg.Equipment;
 
+/// <summary>A piece of the merge board.</summary>
 [Table]
 public sealed partial record CfgEquipment : TableRecordBase
 {

@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Cfg.Equipment;
 
+/// <summary>Price of a new piece, by kind and chest level.</summary>
 [Table]
 public sealed partial record CfgEquipmentChestCost : TableRecordBase
 {

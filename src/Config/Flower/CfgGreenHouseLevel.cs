@@ -1,5 +1,6 @@
 namespace Cfg.Flower;
 
+/// <summary>A level of the greenhouse.</summary>
 [Table]
 public sealed partial record CfgGreenHouseLevel : TableRecordBase
 {

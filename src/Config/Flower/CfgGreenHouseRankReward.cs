@@ -1,5 +1,6 @@
 namespace Cfg.Flower;
 
+/// <summary>Rewards of the farm's ranking down to a rank; -1 for all others.</summary>
 [Table]
 public sealed partial record CfgGreenHouseRankReward : TableRecordBase
 {

@@ -1,5 +1,6 @@
 namespace Cfg.Flower;
 
+/// <summary>What flowers count in the farm's ranking, for the server.</summary>
 [Table]
 public sealed partial record CfgGreenHouseRankScore : TableRecordBase
 {

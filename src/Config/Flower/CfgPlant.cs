@@ -1,5 +1,6 @@
 namespace Cfg.Flower;
 
+/// <summary>A plant and its harvest.</summary>
 [Table]
 public sealed partial record CfgPlant : TableRecordBase
 {

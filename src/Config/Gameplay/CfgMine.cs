@@ -1,5 +1,6 @@
 namespace Cfg.Gameplay;
 
+/// <summary>A layer of the mine, for the server.</summary>
 [Table]
 public sealed partial record CfgMine : TableRecordBase
 {

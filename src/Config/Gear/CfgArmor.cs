@@ -2,6 +2,7 @@ using Cfg.Battle;
 
 namespace Cfg.Gear;
 
+/// <summary>A magic armour of the leader.</summary>
 [Table]
 public sealed partial record CfgArmor : TableRecordBase
 {

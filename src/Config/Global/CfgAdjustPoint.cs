@@ -1,5 +1,6 @@
 namespace Cfg.Global;
 
+/// <summary>A thing that is reported to the platform, and the name it has there.</summary>
 [Table]
 public sealed partial record CfgAdjustPoint : TableRecordBase
 {

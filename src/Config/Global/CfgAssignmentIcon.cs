@@ -1,5 +1,6 @@
 namespace Cfg.Global;
 
+/// <summary>The picture of a task of the main line.</summary>
 [Table(KeyFields = 2)]
 public sealed partial record CfgAssignmentIcon : TableRecordBase
 {

@@ -4,6 +4,7 @@ using Cfg.Purchase;
 
 namespace Cfg.Global;
 
+/// <summary>Settings of the whole game. Times are seconds where nothing else is said.</summary>
 [Table(KeyFields = 0)]
 public sealed partial record CfgCommon : TableRecordBase
 {
@@ -27,14 +28,18 @@ public sealed partial record CfgCommon : TableRecordBase
     public bool WeaponSkillEnable { get; init; }
     [IdOf(typeof(CfgMainStage))] public List<int> SkillSiteUnlockStageIds { get; init; } = [];
     [IdOf(typeof(CfgMainStage))] public List<int> PetSiteUnlockStageIds { get; init; } = [];
+    /// <summary>Red, green and blue up to 1.</summary>
     public Dictionary<RarityType, Vector3> RariyColors { get; init; } = new();
 
     // Merge board
+    /// <summary>For every piece.</summary>
     public int EquipmentChestExp { get; init; }
     public float CombineTime { get; init; }
     public int CombineCount { get; init; }
     public int AutoMergeTime { get; init; }
+    /// <summary>0 opens nothing by itself.</summary>
     public float AutoOpenGap { get; init; }
+    /// <summary>0 merges nothing by itself.</summary>
     public float AutoCombineGap { get; init; }
     public int CombineCountAdv { get; init; }
     public float AutoOpenGapAdv { get; init; }
@@ -42,6 +47,7 @@ public sealed partial record CfgCommon : TableRecordBase
     public int CrystalExp { get; init; }
 
     // Leader
+    /// <summary>For each star; the first levels need none.</summary>
     public int LeaderMaxLevel { get; init; }
     public int LeaderMaxBreak { get; init; }
     [IdOf(typeof(CfgProps))] public int LeaderUpgradeCostId { get; init; }
@@ -57,8 +63,10 @@ public sealed partial record CfgCommon : TableRecordBase
     [Text] public List<int> PetDialogs { get; init; } = [];
     [Text] public List<int> OtherSideDialogs { get; init; } = [];
     public float SpeedUpRatio2 { get; init; }
+    /// <summary>For the dragon fight.</summary>
     public float SpeedUpRatio3 { get; init; }
     public float CameraSpeed { get; init; }
+    /// <summary>In hundredths of a scene unit from the middle.</summary>
     public Vector2 LeaderPos { get; init; }
     public int CutSceneSpeed { get; init; }
     public int RecordSceneWidth { get; init; }
@@ -102,6 +110,7 @@ public sealed partial record CfgCommon : TableRecordBase
     public List<Drops> TurnTable { get; init; } = [];
     public int TurnTableDailyGemCount { get; init; }
     public int ReSearchSpeedGem { get; init; }
+    /// <summary>Seconds that an ad saves.</summary>
     public int ReSearchSpeedAd { get; init; }
 
     // Daily rewards, gifts and small costs
@@ -128,18 +137,22 @@ public sealed partial record CfgCommon : TableRecordBase
     public int PassCardQuestWeekTime { get; init; }
     public int PassCardDays { get; init; }
     public int PassCardMaxLvChestNum { get; init; }
+    /// <summary>The rows above it are for the repeating chest.</summary>
     public int PassCardMaxLv { get; init; }
     [IdOf(typeof(CfgProps))] public List<int> PassCardPropsId { get; init; } = [];
     [IdOf(typeof(CfgProps))] public int PassCardExpId { get; init; }
     [IdOf(typeof(CfgShopItem))] public List<int> PassCardShopItemId { get; init; } = [];
 
     // Traits
+    /// <summary>By the number of locked entries.</summary>
     public Dictionary<PropsType, List<int>> TraitConsume { get; init; } = new();
     public List<int> TraitEntryUnlock { get; init; } = [];
     public int TraitAdReward { get; init; }
+    /// <summary>In milliseconds.</summary>
     public int TraitLuckyInterval { get; init; }
     [IdOf(typeof(CfgProps))] public Dictionary<PropsType, int> TraitFlowerPropId { get; init; } = new();
     [IdOf(typeof(CfgProps))] public Dictionary<PropsType, int> TraitFlowerExpPropId { get; init; } = new();
+    /// <summary>The name of the tab, and the words behind it.</summary>
     [Text] public Dictionary<PropsType, List<int>> TraitTitle { get; init; } = new();
     public Dictionary<PropsType, List<Quality>> TraitEntryAutoPause { get; init; } = new();
     [Text] public Dictionary<PropsType, int> TraitEntryAutoPauseTip { get; init; } = new();
@@ -182,6 +195,7 @@ public sealed partial record CfgCommon : TableRecordBase
 
     // Blessings (battle buffs from ads)
     [IdOf(typeof(CfgShopItem))] public List<int> AdBuffShopIds { get; init; } = [];
+    /// <summary>In percent, as AdBuffCostGemSub.</summary>
     public List<int> AdBuffTimeAddition { get; init; } = [];
     public List<int> AdBuffCostGemSub { get; init; } = [];
     public int AdBuffHighAddLv { get; init; }
@@ -194,6 +208,7 @@ public sealed partial record CfgCommon : TableRecordBase
     public int InitialThiefNum { get; init; }
     public int MaxThiefNum { get; init; }
     public int ThiefStealTime { get; init; }
+    /// <summary>In ten-thousandths of the harvest.</summary>
     public int StealReward { get; init; }
     public int StealLimitPerPlant { get; init; }
     public int SeedMergeNum { get; init; }
@@ -210,6 +225,7 @@ public sealed partial record CfgCommon : TableRecordBase
     public int FarmVipSeedThiefRate { get; init; }
     public int FarmVipGuard { get; init; }
     public int FarmRankSettlementTime { get; init; }
+    /// <summary>In ten-thousandths.</summary>
     public Dictionary<StatsType, int> FarmStatsMultiply { get; init; } = new();
     public List<Item> RankPowerDailyReward { get; init; } = [];
 
@@ -226,9 +242,11 @@ public sealed partial record CfgCommon : TableRecordBase
     public int ArenaSettlementTime { get; init; }
     public int ArenaBattleRankTopNum { get; init; }
     public int ArenaBattleTime { get; init; }
+    /// <summary>In ten-thousandths.</summary>
     public Dictionary<StatsType, int> ArenaStatsMultiply { get; init; } = new();
     public int ArenaRankPkDayFreeNum { get; init; }
     [IdOf(typeof(CfgShopItem))] public List<int> ArenaGiftIds { get; init; } = [];
+    /// <summary>In percent, as ArenaGiftCoinAddition.</summary>
     [IdOf(typeof(CfgShopItem))] public Dictionary<int, int> ArenaGiftScoreAddition { get; init; } = new();
     [IdOf(typeof(CfgShopItem))] public Dictionary<int, int> ArenaGiftCoinAddition { get; init; } = new();
     [IdOf(typeof(CfgShopItem))] public Dictionary<int, Item> ArenaGiftDayRec { get; init; } = new();
@@ -245,6 +263,7 @@ public sealed partial record CfgCommon : TableRecordBase
     public int GuildGemBuildReward { get; init; }
     public Item GuildGemBuildRewardProp { get; init; } = new();
     public Item GuildGemBuildCost { get; init; } = new();
+    /// <summary>More for every build, and the highest price.</summary>
     public List<int> GuildGemBuildCostIncre { get; init; } = [];
     public Item GuildReNameCost { get; init; } = new();
     public int GuildVipFreeBuildNum { get; init; }

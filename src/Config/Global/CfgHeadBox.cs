@@ -1,5 +1,6 @@
 namespace Cfg.Global;
 
+/// <summary>Frames to choose from, for the server.</summary>
 [Table]
 public sealed partial record CfgHeadBox : TableRecordBase
 {

@@ -1,5 +1,6 @@
 namespace Cfg.Global;
 
+/// <summary>What a new account starts with.</summary>
 [Table(KeyFields = 0)]
 public sealed partial record CfgInitial : TableRecordBase
 {

@@ -1,5 +1,6 @@
 namespace Cfg.Global;
 
+/// <summary>A text in all languages. The two characters \n break the line.</summary>
 [Table]
 public sealed partial record CfgLocalization : TableRecordBase
 {

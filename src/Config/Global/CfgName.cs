@@ -1,5 +1,6 @@
 namespace Cfg.Global;
 
+/// <summary>Two halves of random nicknames; each name takes them from two rows.</summary>
 [Table]
 public sealed partial record CfgName : TableRecordBase
 {

@@ -1,5 +1,6 @@
 namespace Cfg.Global;
 
+/// <summary>What a roll of the server can give.</summary>
 [Table]
 public sealed partial record CfgRoll : TableRecordBase
 {

@@ -1,5 +1,6 @@
 namespace Cfg.Global;
 
+/// <summary>The name of a group of servers; groups without one are named by their numbers.</summary>
 [Table]
 public sealed partial record CfgService : TableRecordBase
 {

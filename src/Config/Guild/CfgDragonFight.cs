@@ -3,6 +3,7 @@ using Cfg.Purchase;
 
 namespace Cfg.Guild;
 
+/// <summary>The guild's fight against the dragon. Lists have an entry for each of its levels.</summary>
 [Table(KeyFields = 0)]
 public sealed partial record CfgDragonFight : TableRecordBase
 {
@@ -17,7 +18,9 @@ public sealed partial record CfgDragonFight : TableRecordBase
     public List<Item> FightRewards { get; init; } = [];
     public List<Item> PassFreeRewards { get; init; } = [];
     public List<List<Item>> PassAdvRewards { get; init; } = [];
+    /// <summary>By the week's set of effects, then by level.</summary>
     [IdOf(typeof(CfgDungeonEffect))] public List<List<List<int>>> StageEffects { get; init; } = [];
     [IdOf(typeof(CfgEnemyStats))] public List<int> StatsIds { get; init; } = [];
+    /// <summary>By the worst rank that still gets them.</summary>
     public Dictionary<int, List<Item>> RankRewards { get; init; } = new();
 }

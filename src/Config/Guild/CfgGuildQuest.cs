@@ -1,5 +1,6 @@
 namespace Cfg.Guild;
 
+/// <summary>A guild task, for the server.</summary>
 [Table]
 public sealed partial record CfgGuildQuest : TableRecordBase
 {

@@ -1,9 +1,11 @@
 namespace Cfg.Guild;
 
+/// <summary>A node of the guild's tree.</summary>
 [Table]
 public sealed partial record CfgGuildTree : TableRecordBase
 {
     public int Id { get; init; }
+    /// <summary>Place within the row, from 0.</summary>
     public int Pos { get; init; }
     public StatsType Type { get; init; }
     public bool IsRatio { get; init; }

@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Cfg.Market;
 
+/// <summary>An improvement of the shop game, bought once.</summary>
 [Table]
 public sealed partial record CfgMarketAbility : TableRecordBase
 {

@@ -2,6 +2,7 @@ using Cfg.Battle;
 
 namespace Cfg.Market;
 
+/// <summary>Settings of the shop game. Ticks are ten-thousandths of a second.</summary>
 [Table(KeyFields = 0)]
 public sealed partial record CfgMarketBase : TableRecordBase
 {

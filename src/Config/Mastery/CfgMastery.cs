@@ -1,10 +1,12 @@
 namespace Cfg.Mastery;
 
+/// <summary>A node of one of the two mastery trees.</summary>
 [Table]
 public sealed partial record CfgMastery : TableRecordBase
 {
     public int Id { get; init; }
     public bool IsPromotion { get; init; }
+    /// <summary>Only one node of the row can have levels.</summary>
     public bool IsSingleRow { get; init; }
     public int Row { get; init; }
     public int RowNodeCount { get; init; }
@@ -12,6 +14,7 @@ public sealed partial record CfgMastery : TableRecordBase
     public bool UnlockByAnyFront { get; init; }
     [IdOf(typeof(CfgMastery))] public List<int> FrontIds { get; init; } = [];
     public bool IsRatio { get; init; }
+    /// <summary>For every level.</summary>
     public StatsValue StatsValue { get; init; } = new();
     public int MaxLevel { get; init; }
     public int Cost { get; init; }

@@ -1,5 +1,6 @@
 namespace Cfg.Output;
 
+/// <summary>A chest that an item of kind ActivityChest opens.</summary>
 [Table]
 public sealed partial record CfgActivityChest : TableRecordBase
 {

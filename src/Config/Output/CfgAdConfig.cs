@@ -1,15 +1,19 @@
 namespace Cfg.Output;
 
+/// <summary>A place in the game where an ad can be watched.</summary>
 [Table]
 public sealed partial record CfgAdConfig : TableRecordBase
 {
     public int Id { get; init; }
     public AdType AdType { get; init; }
+    /// <summary>Seconds to the next view; for ads that give a time, that time.</summary>
     public int AdTime { get; init; }
     public int DayFreeCnt { get; init; }
     public int AdFirstFreeTime { get; init; }
+    /// <summary>Views a day.</summary>
     public int AdTimesLimit { get; init; }
     [Text] public int AdText { get; init; }
+    /// <summary>For the three summons: the first view of the day, then all others.</summary>
     public List<GradeReward> AdRewards { get; init; } = [];
 
     /// <param name="exp">Views of this ad so far.</param>

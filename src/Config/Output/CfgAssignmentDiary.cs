@@ -1,5 +1,6 @@
 namespace Cfg.Output;
 
+/// <summary>A task of the seven-day diary.</summary>
 [Table]
 public sealed partial record CfgAssignmentDiary : TableRecordBase
 {

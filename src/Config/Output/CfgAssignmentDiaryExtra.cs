@@ -1,5 +1,6 @@
 namespace Cfg.Output;
 
+/// <summary>A reward for so many claimed diary tasks.</summary>
 [Table]
 public sealed partial record CfgAssignmentDiaryExtra : TableRecordBase
 {

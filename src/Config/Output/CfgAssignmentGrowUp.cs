@@ -1,5 +1,6 @@
 namespace Cfg.Output;
 
+/// <summary>A task of the growth event, claimed one after the other.</summary>
 [Table]
 public sealed partial record CfgAssignmentGrowUp : TableRecordBase
 {

@@ -2,6 +2,7 @@ using Cfg.Global;
 
 namespace Cfg.Output;
 
+/// <summary>What is in a chest, for the server.</summary>
 [Table]
 public sealed partial record CfgChest : TableRecordBase
 {

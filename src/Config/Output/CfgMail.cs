@@ -1,5 +1,6 @@
 namespace Cfg.Output;
 
+/// <summary>A letter of the system, for the server.</summary>
 [Table]
 public sealed partial record CfgMail : TableRecordBase
 {

@@ -2,6 +2,7 @@ using Cfg.Battle;
 
 namespace Cfg.Pet;
 
+/// <summary>A pet.</summary>
 [Table]
 public sealed partial record CfgPet : TableRecordBase
 {
@@ -11,7 +12,9 @@ public sealed partial record CfgPet : TableRecordBase
     public PetTag Tag { get; init; }
     public int TagNum { get; init; }
     public GradeValue OwnedEffect { get; init; } = new();
+    /// <summary>Share of the leader's attack, in ten-thousandths.</summary>
     public GradeValue AttackValue { get; init; } = new();
+    /// <summary>ASPD, AR and HR; the rest is the leader's.</summary>
     public List<StatsValue> Stats { get; init; } = [];
     [IdOf(typeof(CfgUnitStyle))] public int UnitStyleId { get; init; }
     [Text] public int Name { get; init; }

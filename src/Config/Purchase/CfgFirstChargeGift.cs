@@ -2,6 +2,7 @@ using Cfg.Global;
 
 namespace Cfg.Purchase;
 
+/// <summary>A gift of several days. Its id is that of the item which marks it as bought.</summary>
 [Table]
 public sealed partial record CfgFirstChargeGift : TableRecordBase
 {

@@ -1,5 +1,6 @@
 namespace Cfg.Purchase;
 
+/// <summary>A task that brings pass experience.</summary>
 [Table]
 public sealed partial record CfgPassCardQuest : TableRecordBase
 {

@@ -1,5 +1,6 @@
 namespace Cfg.Ranking;
 
+/// <summary>Rewards for the first players to pass a main stage.</summary>
 [Table]
 public sealed partial record CfgRankLeader : TableRecordBase
 {

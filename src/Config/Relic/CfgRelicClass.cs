@@ -1,5 +1,6 @@
 namespace Cfg.Relic;
 
+/// <summary>A class of relics; one relic of each is in use.</summary>
 [Table]
 public sealed partial record CfgRelicClass : TableRecordBase
 {

@@ -3,13 +3,16 @@ using Cfg.Relic;
 
 namespace Cfg.Strategy;
 
+/// <summary>A family of pets that strengthen each other.</summary>
 [Table]
 public sealed partial record CfgPetStrategy : TableRecordBase
 {
     public PetTag Type { get; init; }
     [IdOf(typeof(CfgPet))] public List<int> Pets { get; init; } = [];
     [IdOf(typeof(CfgRelic))] public List<int> Relic { get; init; } = [];
+    /// <summary>Entry i counts with more than i points; Relic and EffectDes go with it.</summary>
     public List<List<StatsAdd>> Effects { get; init; } = [];
+    /// <summary>0 makes the text from the effects.</summary>
     [Text] public List<int> EffectDes { get; init; } = [];
     [Text] public int Name { get; init; }
     [Text] public int Des { get; init; }

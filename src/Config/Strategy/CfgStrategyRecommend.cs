@@ -4,6 +4,7 @@ using Cfg.Pet;
 
 namespace Cfg.Strategy;
 
+/// <summary>A line-up that the game recommends.</summary>
 [Table]
 public sealed partial record CfgStrategyRecommend : TableRecordBase
 {

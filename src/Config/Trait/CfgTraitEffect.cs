@@ -1,5 +1,6 @@
 namespace Cfg.Trait;
 
+/// <summary>Effects of traits, for the server.</summary>
 [Table]
 public sealed partial record CfgTraitEffect : TableRecordBase
 {

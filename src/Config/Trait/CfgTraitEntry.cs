@@ -1,5 +1,6 @@
 namespace Cfg.Trait;
 
+/// <summary>A kind of trait that can be rolled.</summary>
 [Table]
 public sealed partial record CfgTraitEntry : TableRecordBase
 {

@@ -1,5 +1,6 @@
 namespace Cfg;
 
+/// <summary>A condition or an event of a lesson, with its parameters.</summary>
 [Value]
 public sealed partial record GuideConfig : TableRecordBase
 {

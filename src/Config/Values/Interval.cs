@@ -1,5 +1,6 @@
 namespace Cfg;
 
+/// <summary>A range of whole numbers.</summary>
 [Value]
 public sealed partial record Interval : TableRecordBase
 {

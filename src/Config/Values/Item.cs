@@ -3,6 +3,7 @@ using Cfg.Global;
 
 namespace Cfg;
 
+/// <summary>So many of an item.</summary>
 [Value]
 public sealed partial record Item : TableRecordBase
 {

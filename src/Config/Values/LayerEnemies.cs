@@ -2,6 +2,7 @@ using Cfg.Battle;
 
 namespace Cfg;
 
+/// <summary>The kinds of enemy of which each one of a group is drawn.</summary>
 [Value]
 public sealed partial record LayerEnemies : TableRecordBase
 {

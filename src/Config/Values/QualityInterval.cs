@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Cfg;
 
+/// <summary>The values that a trait of a grade can have.</summary>
 [Value]
 public sealed partial record QualityInterval : TableRecordBase
 {

@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Cfg;
 
+/// <summary>A bonus; a ratio is in ten-thousandths.</summary>
 [Value]
 public sealed partial record StatsAdd : TableRecordBase
 {

@@ -1,5 +1,6 @@
 namespace Cfg;
 
+/// <summary>A bonus that grows with a level; a ratio is in ten-thousandths.</summary>
 [Value]
 public sealed partial record StatsAddGrade : TableRecordBase
 {

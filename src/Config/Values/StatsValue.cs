@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Cfg;
 
+/// <summary>A base value of a stat.</summary>
 [Value]
 public sealed partial record StatsValue : TableRecordBase
 {

@@ -1,0 +1,124 @@
+using System.Collections;
+using System.Reflection;
+using System.Text.RegularExpressions;
+using Cfg;
+using Cfg.Global;
+
+namespace Halvost.Content.Tables;
+
+/// <summary>
+/// What can be said of every table without knowing what it is for: it loads, the ids in it exist, and
+/// texts are there in all languages with the same placeholders.
+/// </summary>
+public sealed partial class TableCheck
+{
+    readonly Dictionary<Type, PropertyInfo[]> fields = [];
+    readonly Dictionary<Type, HashSet<int>> ids = [];
+    readonly List<string> faults;
+
+    TableCheck(TableRows rows, IEnumerable<string> known)
+    {
+        faults = [.. known];
+        foreach (var (file, type, _) in Cfg.Tables.Files)
+            ids[type] = Keys(type, rows.Of(file));
+        foreach (var (file, _, _) in Cfg.Tables.Files)
+        {
+            foreach (var row in rows.Of(file))
+                Check(row, row);
+        }
+
+        if (faults.Count > 0)
+            return;
+        try
+        {
+            rows.ToTables();
+        }
+        catch (TableLoadError e)
+        {
+            faults.Add(e.Message);
+        }
+    }
+
+    /// <param name="known">Faults found before; with any of them nothing is loaded.</param>
+    public static IReadOnlyList<string> Run(TableRows rows, IEnumerable<string> known) => new TableCheck(rows, known).faults;
+
+    HashSet<int> Keys(Type type, IReadOnlyList<TableRecordBase> rows)
+    {
+        var key = Fields(type)[0];
+        var found = new Dictionary<object, TableRecordBase>();
+        if (type.GetCustomAttribute<TableAttribute>()!.KeyFields != 1)
+            return [];
+        foreach (var row in rows)
+        {
+            var value = key.GetValue(row)!;
+            if (!found.TryAdd(value, row))
+                Fault(row, $"{key.Name} is taken by {TableBuilder.Place(found[value])}");
+        }
+
+        return [.. found.Keys.OfType<int>()];
+    }
+
+    PropertyInfo[] Fields(Type type)
+    {
+        if (!fields.TryGetValue(type, out var found))
+            fields[type] = found = [.. type.GetProperties(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)
+                .Where(p => p.CanWrite && p.SetMethod!.IsPublic).OrderBy(p => p.MetadataToken)];
+        return found;
+    }
+
+    /// <param name="row">The row that the record stands in.</param>
+    void Check(TableRecordBase row, TableRecordBase record)
+    {
+        foreach (var field in Fields(record.GetType()))
+        {
+            var value = field.GetValue(record)!;
+            if (field.GetCustomAttribute<IdOfAttribute>() is { } idOf)
+                Expect(idOf.Row);
+            else if (field.IsDefined(typeof(TextAttribute)))
+                Expect(typeof(CfgLocalization));
+            foreach (var inner in Parts(value).OfType<TableRecordBase>())
+                Check(row, inner);
+
+            void Expect(Type target)
+            {
+                var numbers = value is IDictionary map && field.PropertyType.GetGenericArguments()[0] == typeof(int) ? map.Keys : Parts(value);
+                foreach (int id in numbers.OfType<int>())
+                {
+                    if (id > 0 && !ids[target].Contains(id))
+                        Fault(row, $"{field.Name} names {(target == typeof(CfgLocalization) ? "text" : target.Name)} {id}, which does not exist");
+                }
+            }
+        }
+
+        if (record is CfgLocalization text)
+            CheckText(text);
+    }
+
+    static IEnumerable Parts(object value) => value switch
+    {
+        IDictionary map => map.Values.Cast<object>().SelectMany(v => Parts(v).Cast<object>()),
+        IList list => list.Cast<object>().SelectMany(v => Parts(v).Cast<object>()),
+        _ => new[] { value },
+    };
+
+    void CheckText(CfgLocalization text)
+    {
+        string wanted = Placeholders(text.Chinese);
+        foreach (var (language, words) in new[] { ("zh", text.Chinese), ("en", text.English), ("ko", text.Korean) })
+        {
+            if (words.Length == 0)
+                Fault(text, $"no {language} text");
+            else if (Placeholders(words) != wanted)
+                Fault(text, $"{language} has other placeholders than zh");
+        }
+    }
+
+    static string Placeholders(string text) =>
+        string.Concat(Placeholder().Matches(text).Select(m => m.Value).Distinct().Order(StringComparer.Ordinal));
+
+    void Fault(TableRecordBase row, string what) =>
+        faults.Add($"{TableBuilder.Place(row)}: {row.GetType().Name} {Fields(row.GetType())[0].GetValue(row)}: {what}");
+
+    [GeneratedRegex(@"\{\d+")]
+    private static partial Regex Placeholder();
+}
