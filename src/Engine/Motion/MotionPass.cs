@@ -3,7 +3,15 @@ namespace Halvost.Engine;
 /// <summary>Tweens, clips, figures and particles move here, after all game code of the frame.</summary>
 static class MotionPass
 {
-    public static void Run() => Tweens.Run();
+    public static void Run()
+    {
+        Tweens.Run();
+        Sound.Update();
+    }
 
-    public static void Reset() => Tweens.Reset();
+    public static void Reset()
+    {
+        Tweens.Reset();
+        Sound.Reset();
+    }
 }

@@ -1,0 +1,96 @@
+using System.Runtime.InteropServices;
+using Microsoft.Win32.SafeHandles;
+
+namespace Halvost.Engine;
+
+/// <summary>One sound of the package. The source tells the builder whether it must be made again.</summary>
+public readonly record struct SoundRecord(string Name, int Rate, int Channels, int Frames, long Offset, ulong Sum, ulong Source)
+{
+    public int Bytes => Frames * Channels * sizeof(short);
+
+    public static SoundRecord Read(BinaryReader from) => new(from.ReadString(), from.ReadInt32(), from.ReadInt32(), from.ReadInt32(),
+        from.ReadInt64(), from.ReadUInt64(), from.ReadUInt64());
+
+    public void Write(BinaryWriter to)
+    {
+        to.Write(Name);
+        to.Write(Rate);
+        to.Write(Channels);
+        to.Write(Frames);
+        to.Write(Offset);
+        to.Write(Sum);
+        to.Write(Source);
+    }
+}
+
+/// <summary>All sounds of the game in one file. Opening reads the index alone; a sound is read when it first plays.</summary>
+public sealed class SoundPack : IDisposable
+{
+    public const ulong Magic = 0x3130_2064_6E75_6F53; // "Sound 01"
+
+    readonly string file;
+    readonly SafeFileHandle handle;
+    readonly Dictionary<string, SoundClip> clips = new(StringComparer.Ordinal);
+
+    SoundPack(string path)
+    {
+        file = path;
+        handle = File.OpenHandle(path, options: FileOptions.RandomAccess);
+        try
+        {
+            var length = RandomAccess.GetLength(handle);
+            var head = new BinaryReader(new MemoryStream(Bytes(0, 20)));
+            if (head.ReadUInt64() != Magic) throw new InvalidDataException("not a sound package of this version");
+            var (size, sum) = (head.ReadInt32(), head.ReadUInt64());
+            var index = Bytes(20, size);
+            if (SpritePack.Checksum(index) != sum) throw new InvalidDataException("its index is damaged");
+            var from = new BinaryReader(new MemoryStream(index));
+            var records = new SoundRecord[from.ReadInt32()];
+            for (var i = 0; i < records.Length; i++)
+            {
+                var r = records[i] = SoundRecord.Read(from);
+                if (r.Rate <= 0 || r.Channels is not (1 or 2) || r.Frames < 0 || r.Offset + r.Bytes > length) throw new InvalidDataException($"{r.Name} lies outside of it");
+                clips.Add(r.Name, new(r.Name, r.Rate, r.Channels, r.Frames, () => MemoryMarshal.Cast<byte, short>(Packed(r)).ToArray()));
+            }
+            Records = records;
+        }
+        catch (Exception e) when (e is InvalidDataException or IOException or ArgumentException or OverflowException)
+        {
+            handle.Dispose();
+            throw new InvalidDataException($"The sound package {path} cannot be used: {e.Message}. Build the content again.", e);
+        }
+    }
+
+    public static SoundPack Open(string path) => new(path);
+
+    public IReadOnlyList<SoundRecord> Records { get; }
+
+    /// <summary>By its name or by a path whose file name it is ("Assets/Res/Sound/CommonTouch.mp3").</summary>
+    public SoundClip? Get(string path)
+    {
+        if (clips.TryGetValue(path, out var clip)) return clip;
+        return clips.GetValueOrDefault(Path.GetFileNameWithoutExtension(path));
+    }
+
+    /// <summary>The samples as they are in the file.</summary>
+    public byte[] Packed(in SoundRecord record)
+    {
+        var bytes = Bytes(record.Offset, record.Bytes);
+        return SpritePack.Checksum(bytes) == record.Sum ? bytes : throw new InvalidDataException($"{file} is damaged. Build the content again.");
+    }
+
+    public void Dispose() => handle.Dispose();
+
+    byte[] Bytes(long offset, int length)
+    {
+        if (length < 0 || offset < 0 || offset + length > RandomAccess.GetLength(handle)) throw new InvalidDataException("it ends too early");
+        var bytes = new byte[length];
+        for (var done = 0; done < length;)
+        {
+            var read = RandomAccess.Read(handle, bytes.AsSpan(done), offset + done);
+            if (read == 0) throw new InvalidDataException("it ends too early");
+            done += read;
+        }
+        return bytes;
+    }
+}
