@@ -4,7 +4,7 @@ using Halvost.Content.Tables;
 
 // build OUT     writes the asset package that the game loads; only what changed is made again
 // check         loads everything as the game does and reports every fault
-// sheet NAME F  draws all sprites whose names start with NAME into one picture
+// sheet NAMES F draws all sprites whose names start with one of NAMES (kit/,icon/key) into one picture
 IContentStep[] steps = [new ArtStep(EquipmentArt.All()), new TablesStep()];
 
 var content = Path.Combine(ProjectRoot(), "content");

@@ -10,14 +10,14 @@ public static class ContactSheet
     const int Width = 1280, Gap = 14, Label = 18;
     static readonly SKColor Back = new(0x6a, 0x5c, 0xa6), Text = SKColors.White;
 
-    public static int Draw(string package, string prefix, string file)
+    public static int Draw(string package, string prefixes, string file)
     {
         using var pack = SpritePack.Open(package);
-        var sprites = pack.Records.Where(r => r.Name.StartsWith(prefix, StringComparison.Ordinal))
+        var sprites = pack.Records.Where(r => prefixes.Split(',').Any(p => r.Name.StartsWith(p, StringComparison.Ordinal)))
             .OrderBy(r => Regex.Replace(r.Name, "[0-9]+", m => m.Value.PadLeft(6, '0')), StringComparer.Ordinal).Select(r => pack.Get(r.Name)!).ToList();
         if (sprites.Count == 0)
         {
-            Console.Error.WriteLine($"no sprite's name starts with \"{prefix}\"");
+            Console.Error.WriteLine($"no sprite's name starts with \"{prefixes}\"");
             return 1;
         }
         using var font = new SKFont(SKTypeface.Default, 13);
