@@ -1,3 +1,4 @@
+using Cfg;
 using Halvost.Engine;
 using Halvost.UI;
 
@@ -17,12 +18,16 @@ static class GameFiles
 
     public static string Package => project is null ? Path.Combine(AppContext.BaseDirectory, "package") : Path.Combine(project, ".build", "package");
 
-    /// <summary>Gives the game its pictures.</summary>
+    public static ReadOnlyMemory<byte> Table(string name) => File.ReadAllBytes(Path.Combine(Package, "tables", name + ".bytes"));
+
+    /// <summary>Gives the game its pictures and tables. Client and server read the same tables.</summary>
     public static void Open()
     {
         var sprites = Path.Combine(Package, "sprites.pack");
         if (File.Exists(sprites)) Templates.Sprites = SpritePack.Open(sprites).Get;
         else Log.Error("There are no pictures yet: build the content.");
+        try { TableMgr.Load(Table); }
+        catch (TableLoadError e) { Log.Exception(e); }
     }
 
     /// <summary>Shows window templates as they are saved.</summary>
