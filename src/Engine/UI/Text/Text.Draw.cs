@@ -38,7 +38,7 @@ public sealed partial class Text
         draw.FillStrength = 0;
         Color fill = Flashed(Color, state), line = Flashed(OutlineColor.WithAlpha(OutlineColor.A * Color.A), state);
         // Whole pixels only where glyphs are shown as they were made.
-        var pen = new Pen(m, rect.X, rect.Top, 1 / made, made == scale && m.M12 == 0 && m.M21 == 0 && m.M11 > 0);
+        var pen = new Pen(m, rect.X + Shift, rect.Top, 1 / made, made == scale && m.M12 == 0 && m.M21 == 0 && m.M11 > 0);
         if (Outline > 0)
         {
             var tint = DrawList.Tint(line, draw);
@@ -128,7 +128,7 @@ public sealed partial class Text
     {
         float height = l.Size * shownSize, width = l.Width * shownSize;
         var bottom = rect.Top - l.Y + (font.Ascent - font.Descent) / 2 * shownSize - height / 2;
-        list.Sprite(sprite, new(rect.X + l.X, bottom, width, height), Color.White.WithAlpha(Color.A), state);
+        list.Sprite(sprite, new(rect.X + Shift + l.X, bottom, width, height), Color.White.WithAlpha(Color.A), state);
     }
 
     readonly struct Pen(in Matrix3x2 m, float left, float top, float unit, bool snap)

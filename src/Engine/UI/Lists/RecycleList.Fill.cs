@@ -1,0 +1,273 @@
+using System.Numerics;
+
+namespace Halvost.Engine;
+
+// The cells in view. Distances run along the list: down in a vertical one, right in a horizontal one.
+public partial class RecycleList
+{
+    /// <summary>Rows are filled so far before they are seen.</summary>
+    const float Ahead = 40;
+
+    /// <summary>Hears of cells that change their size by themselves.</summary>
+    sealed class Rows : LayoutGroup
+    {
+        public RecycleList? Owner { get; set; }
+        internal override bool PlacesChildren => false;
+        internal override Extent Measure(int axis) => axis == 0 ? new(Node.Width, Node.Width) : new(Node.Height, Node.Height);
+        internal override void Arrange(int axis) { }
+        internal override void ChildResized(Node child) => Owner?.Later();
+        protected override void OnCreate() { }
+        protected override void OnEnable() { }
+        protected internal override void OnResized() { }
+        protected internal override void OnChildrenChanged() { }
+    }
+
+    RowSizes rows = new();
+    List<Node?> cells = [];
+    int firstCell, target;
+    float offset;
+    bool prepared, queued, filling;
+
+    /// <summary>Shows the last row until someone moves the list, whatever sizes change.</summary>
+    bool atEnd;
+
+    bool Sideways => Horizontal && !Vertical;
+    int PerRow => Math.Max(1, Columns);
+    int RowCount => (Count + PerRow - 1) / PerRow;
+    float View => Sideways ? Node.Width : Node.Height;
+
+    /// <summary>The furthest that the list scrolls.</summary>
+    float Most => Math.Max(0, rows.End + Margin - View);
+    float Goal => Math.Min(Most, StartOf(target));
+
+    float StartOf(int index) => Math.Max(0, rows.Start(Math.Clamp(index, 0, Count - 1) / PerRow) - Margin);
+    Vector2 Along(float distance) => Sideways ? new(-distance, 0) : new(0, distance);
+    float LengthOf(Node cell) => Sideways ? cell.Width : cell.Height;
+
+    /// <summary>Makes the content a strip that begins at the view's beginning.</summary>
+    void Prepare()
+    {
+        rows.Gap = Spacing;
+        rows.First = Margin;
+        if (prepared) return;
+        prepared = true;
+        Content ??= new Node("Content", Node);
+        var content = Content;
+        if (content.Layout is { } layout and not Rows)
+        {
+            // What the template says with a layout counts; the placing is done here.
+            if (layout is LineLayout line) Spacing = line.Spacing;
+            if (layout is GridLayout { Columns: > 0 } grid) (Columns, Spacing) = (grid.Columns, grid.Spacing.Y);
+            Margin = Sideways ? layout.PaddingLeft : layout.PaddingTop;
+            layout.Destroy();
+            content.Fitter?.Destroy();
+        }
+        if (content.Layout is null) content.Add(new Rows { Owner = this });
+        content.AnchorMin = Sideways ? Vector2.Zero : Vector2.UnitY;
+        content.AnchorMax = Sideways ? Vector2.UnitY : Vector2.One;
+        content.Pivot = Sideways ? new(0, 0.5f) : new(0.5f, 1);
+        content.SizeDelta = content.AnchoredPosition = Vector2.Zero;
+        (rows.Gap, rows.First) = (Spacing, Margin);
+        rows.SetCount(RowCount);
+        rows.Settle();
+    }
+
+    /// <summary>Puts the list into this frame's layout.</summary>
+    void Later()
+    {
+        if (queued) return;
+        queued = true;
+        LayoutPass.Queue(this);
+    }
+
+    void ILayoutTask.RunLayout()
+    {
+        queued = false;
+        if (Node.IsDestroyed || !IsActive) return;
+        Prepare();
+        if (atEnd) ToEnd(); else Fill(keepPlace: true);
+    }
+
+    /// <summary>Takes and fills the cells in view, gives back the others, and places everything.</summary>
+    /// <param name="keepPlace">What is seen stays where it is when rows before it change their length.</param>
+    void Fill(bool keepPlace, bool tell = true)
+    {
+        if (filling || Content is not { } content) return;
+        filling = true;
+        var before = content.AnchoredPosition;
+        try
+        {
+            Renew(keepPlace);
+            // Unless something moves it, it must not stand past an end.
+            if (!IsMoving && (offset > Most || offset < 0))
+            {
+                offset = Math.Clamp(offset, 0, Most);
+                Renew(keepPlace: false);
+            }
+            Place(content);
+        }
+        finally { filling = false; }
+        if (tell && content.AnchoredPosition != before) base.Moved();
+    }
+
+    void Renew(bool keepPlace)
+    {
+        var view = View;
+        if (Count == 0 || view <= 0) return;
+        int first = rows.At(offset - Ahead), end = rows.At(offset + view + Ahead) + 1, held = rows.At(offset);
+        // Held fast is a row whose length is known: one that just comes in at the top grows upward.
+        if (keepPlace)
+            for (var row = held; row < end; row++)
+                if (rows.IsKnown(row))
+                {
+                    held = row;
+                    break;
+                }
+        var into = offset - rows.Start(held);
+        ReturnOutside(first * PerRow, end * PerRow);
+        end = first;
+        while (end < rows.Count && (end <= first || rows.Start(end) < Offset() + view + Ahead))
+        {
+            var length = 0f;
+            for (var i = end * PerRow; i < Math.Min(Count, (end + 1) * PerRow); i++)
+                if (Take(i) is { } cell) length = Math.Max(length, LengthOf(cell));
+            if (length > 0) rows.Set(end, length);
+            end++;
+        }
+        ReturnOutside(first * PerRow, end * PerRow);
+        if (!keepPlace) return;
+        var by = Offset() - offset;
+        if (MathF.Abs(by) < 0.01f) return;
+        offset += by;
+        ShiftDrag(Along(by));
+
+        float Offset() => keepPlace ? rows.Start(held) + into : offset;
+    }
+
+    Node? Take(int index)
+    {
+        if (cells.Count == 0) firstCell = index;
+        while (index < firstCell)
+        {
+            cells.Insert(0, null);
+            firstCell--;
+        }
+        while (index >= firstCell + cells.Count) cells.Add(null);
+        var at = index - firstCell;
+        if (cells[at] is { IsDestroyed: false } known) return known;
+        if (Source?.GetObject(index) is not { } cell) return null;
+        cells[at] = cell;
+        if (cell.Parent != Content) cell.SetParent(Content);
+        cell.SetActive(true);
+        cell.WatchSize();
+        // Along the list a cell has a length of its own, whatever its template is anchored to.
+        if (Sideways) (cell.AnchorMin, cell.AnchorMax) = (new(0, cell.AnchorMin.Y), new(0, cell.AnchorMax.Y));
+        else (cell.AnchorMin, cell.AnchorMax) = (new(cell.AnchorMin.X, 1), new(cell.AnchorMax.X, 1));
+        Provide(cell, index);
+        return cell;
+    }
+
+    void Provide(Node cell, int index)
+    {
+        try { Data?.ProvideData(cell, index); }
+        catch (Exception e) { Log.Exception(e, $"row {index} of {Node.Path}"); }
+        if (cell.IsDestroyed) return;
+        if (cell.Layout is not null && cell.Fitter is null && LengthOf(cell) == 0) cell.Add(new ContentFitter { Width = Sideways, Height = !Sideways });
+        if (cell.Fitter is not null || cell.Layout is not null) Layout.Now(cell);
+    }
+
+    /// <summary>Gives back what lies outside a range of rows.</summary>
+    void ReturnOutside(int from, int end)
+    {
+        while (cells.Count > 0 && firstCell + cells.Count > end) ReturnAt(cells.Count - 1);
+        var gone = 0;
+        while (gone < cells.Count && firstCell + gone < from) Return(cells[gone++]);
+        if (gone == 0) return;
+        cells.RemoveRange(0, gone);
+        firstCell += gone;
+    }
+
+    void ReturnAt(int at)
+    {
+        Return(cells[at]);
+        cells.RemoveAt(at);
+    }
+
+    void Return(Node? cell)
+    {
+        if (cell is { IsDestroyed: false }) Source?.ReturnObject(cell);
+    }
+
+    void ReturnAll() => ReturnOutside(0, 0);
+
+    void Place(Node content)
+    {
+        var length = Math.Max(rows.End + Margin, 0);
+        content.SizeDelta = Sideways ? new(length, 0) : new(0, length);
+        content.AnchoredPosition = Sideways ? new(-offset, content.AnchoredPosition.Y) : new(content.AnchoredPosition.X, offset);
+        for (var i = 0; i < cells.Count; i++)
+            if (cells[i] is { IsDestroyed: false } cell) Place(cell, firstCell + i);
+    }
+
+    void Place(Node cell, int index)
+    {
+        int row = index / PerRow, column = index % PerRow;
+        var size = cell.Size;
+        var (min, max, pivot, breadth, across) = Sideways
+            ? (cell.AnchorMin.Y, cell.AnchorMax.Y, cell.Pivot.Y, size.Y, cell.AnchoredPosition.Y)
+            : (cell.AnchorMin.X, cell.AnchorMax.X, cell.Pivot.X, size.X, cell.AnchoredPosition.X);
+        if (PerRow > 1 || min == max)
+        {
+            // Cells of a fixed breadth stand together in the middle.
+            var at = (column - (PerRow - 1) / 2f) * (breadth + Spacing);
+            across = (Sideways ? -at : at) + (pivot - 0.5f) * breadth;
+            (cell.AnchorMin, cell.AnchorMax) = Sideways ? (new(0, 0.5f), new(0, 0.5f)) : (new Vector2(0.5f, 1), new Vector2(0.5f, 1));
+            cell.SizeDelta = size;
+        }
+        var start = rows.Start(row);
+        cell.AnchoredPosition = Sideways
+            ? new(start + cell.Pivot.X * size.X, across)
+            : new(across, -start - (1 - cell.Pivot.Y) * size.Y);
+        cell.GivenSize = size;
+    }
+
+    // ---- what the scroll view tells ----
+
+    protected override void Moved()
+    {
+        if (Content is not { } content) return;
+        atEnd = false;
+        offset = Sideways ? -content.AnchoredPosition.X : content.AnchoredPosition.Y;
+        if (prepared) Fill(keepPlace: true, tell: false);
+        base.Moved();
+    }
+
+    protected override Vector2 WayToTarget() => Along(Goal - offset);
+
+    protected override void Watch() { }
+
+    protected override void SizeChanged()
+    {
+        if (prepared) Later();
+    }
+
+    protected override void Released()
+    {
+        if (offset < -PullDistance) onPullFirst?.Invoke();
+        else if (offset > Most + PullDistance) onPullLast?.Invoke();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        // A copy begins empty.
+        (rows, cells, firstCell, Count, offset, prepared, queued, filling, atEnd) = (new(), [], 0, 0, 0, false, false, false, false);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Prepare();
+        Later();
+    }
+}

@@ -1,0 +1,187 @@
+using System.Numerics;
+
+namespace Halvost.Engine;
+
+// Keys and pointer.
+public partial class InputField : ISelect, IDeselect, IUpdateSelected, IPointerDown, IPointerClick, IInitializePotentialDrag, IBeginDrag, IDrag
+{
+    const int MostUndo = 60;
+
+    /// <summary>The cursor, and the other end of the selection.</summary>
+    int caret, anchor;
+    string composition = "";
+    List<(string Text, int Caret)> undo = [];
+
+    int SelectionStart => Math.Min(caret, anchor);
+    int SelectionEnd => Math.Max(caret, anchor);
+
+    void ISelect.OnSelect()
+    {
+        if (!CanInteract) return;
+        IsEditing = true;
+        undo.Clear();
+        MoveTo(value.Length, select: false);
+        Show();
+    }
+
+    void IDeselect.OnDeselect()
+    {
+        if (!IsEditing) return;
+        IsEditing = false;
+        composition = "";
+        anchor = caret;
+        Input.TextCursor = null;
+        Show();
+        onEndEdit?.Invoke(value);
+    }
+
+    void IUpdateSelected.OnUpdateSelected()
+    {
+        if (!IsEditing) return;
+        var events = Input.Events;
+        for (var i = 0; i < events.Count && IsEditing; i++)
+        {
+            var e = events[i];
+            switch (e.Kind)
+            {
+                case InputKind.Text:
+                    composition = "";
+                    Type(e.Text ?? "");
+                    break;
+                case InputKind.Composition:
+                    if (ReadOnly) break;
+                    if (composition.Length == 0 && !string.IsNullOrEmpty(e.Text) && caret != anchor) Type("");
+                    composition = e.Text ?? "";
+                    Show();
+                    break;
+                case InputKind.KeyDown when composition.Length == 0:
+                    Press(e.Key, e.Modifiers);
+                    break;
+            }
+        }
+        if (IsEditing) ShowCaret();
+    }
+
+    void Press(Key key, KeyModifiers with)
+    {
+        bool shift = with.HasFlag(KeyModifiers.Shift), control = with.HasFlag(KeyModifiers.Control);
+        switch (key)
+        {
+            case Key.Left: MoveTo(control ? Word(-1) : caret != anchor && !shift ? SelectionStart : Next(caret, -1), shift); break;
+            case Key.Right: MoveTo(control ? Word(1) : caret != anchor && !shift ? SelectionEnd : Next(caret, 1), shift); break;
+            case Key.Up or Key.Down when MultiLine: MoveTo(LineFrom(key == Key.Up ? -1 : 1), shift); break;
+            case Key.Home or Key.Up: MoveTo(0, shift); break;
+            case Key.End or Key.Down: MoveTo(value.Length, shift); break;
+            case Key.Backspace: Erase(control ? Word(-1) : Next(caret, -1)); break;
+            case Key.Delete: Erase(control ? Word(1) : Next(caret, 1)); break;
+            case Key.A when control:
+                (anchor, caret) = (0, value.Length);
+                break;
+            case Key.C when control: Copy(); break;
+            case Key.X when control:
+                if (Copy()) Type("");
+                break;
+            case Key.V when control: Type(Platform.Clipboard.Text); break;
+            case Key.Z when control: Undo(); break;
+            case Key.Enter when MultiLine: Type("\n"); break;
+            case Key.Enter:
+                onSubmit?.Invoke(value);
+                if (IsEditing && !IsDestroyed) PointerSystem.Select(null);
+                break;
+            case Key.Escape: PointerSystem.Select(null); break;
+        }
+    }
+
+    /// <summary>Puts a text in place of the selection.</summary>
+    void Type(string text)
+    {
+        if (ReadOnly) return;
+        int start = SelectionStart, end = SelectionEnd;
+        if (CharacterLimit > 0)
+        {
+            var room = Math.Max(0, CharacterLimit - (value.Length - (end - start)));
+            if (text.Length > room) text = text[..(room > 0 && char.IsHighSurrogate(text[room - 1]) ? room - 1 : room)];
+        }
+        if (text.Length == 0 && start == end) return;
+        Remember();
+        Change(Limited(string.Concat(value.AsSpan(0, start), text, value.AsSpan(end))), start + text.Length);
+    }
+
+    void Erase(int to)
+    {
+        if (caret == anchor) anchor = to;
+        Type("");
+    }
+
+    void Remember()
+    {
+        if (undo.Count == MostUndo) undo.RemoveAt(0);
+        undo.Add((value, caret));
+    }
+
+    void Undo()
+    {
+        if (ReadOnly || undo.Count == 0) return;
+        var (text, at) = undo[^1];
+        undo.RemoveAt(undo.Count - 1);
+        Change(text, at);
+    }
+
+    bool Copy()
+    {
+        if (caret == anchor) return false;
+        Platform.Clipboard.Text = value[SelectionStart..SelectionEnd];
+        return true;
+    }
+
+    void MoveTo(int at, bool select)
+    {
+        caret = Math.Clamp(at, 0, value.Length);
+        if (!select) anchor = caret;
+        blink = 0;
+    }
+
+    int Next(int at, int step) => Label is { } label && composition.Length == 0
+        ? label.NextStop(at, step)
+        : Math.Clamp(at + step, 0, value.Length);
+
+    int Word(int step)
+    {
+        var at = caret;
+        // Spaces first, then the word: backwards as well as forwards.
+        while (at + Math.Min(step, 0) is >= 0 and var i && i < value.Length && char.IsWhiteSpace(value[i])) at += step;
+        while (at + Math.Min(step, 0) is >= 0 and var i && i < value.Length && !char.IsWhiteSpace(value[i])) at += step;
+        return at;
+    }
+
+    int LineFrom(int step)
+    {
+        if (Label is not { } label) return caret;
+        var place = label.CaretAt(caret);
+        return label.IndexAt(new(place.X, place.Y + place.Height / 2 - step * place.Height));
+    }
+
+    // ---- pointer ----
+
+    void IPointerDown.OnPointerDown(PointerEvent e)
+    {
+        if (CanInteract && IsEditing) MoveTo(IndexUnder(e), select: false);
+    }
+
+    void IPointerClick.OnPointerClick(PointerEvent e) { }
+    void IInitializePotentialDrag.OnInitializePotentialDrag(PointerEvent e) { }
+
+    // A long text is selected by drag; a field that is not edited leaves the drag to its list.
+    void IBeginDrag.OnBeginDrag(PointerEvent e)
+    {
+        if (!IsEditing || value.Length == 0) HandOnDrag(Node, e);
+    }
+
+    void IDrag.OnDrag(PointerEvent e)
+    {
+        if (IsEditing) MoveTo(IndexUnder(e), select: true);
+    }
+
+    int IndexUnder(PointerEvent e) =>
+        Label is { } label && e.Camera is { } camera ? label.IndexAt(camera.ScreenToLocal(e.Position, label.Node)) : value.Length;
+}
