@@ -50,7 +50,7 @@ public abstract class Component
     internal void Attach(Node to)
     {
         node = to;
-        Guard(OnCreate);
+        Call(Hook.Create);
         Refresh();
     }
 
@@ -72,12 +72,12 @@ public abstract class Component
         if (run)
         {
             if (this is IUpdated u) Updates.Add(u);
-            Guard(OnEnable);
+            Call(Hook.Enable);
         }
         else
         {
             if (this is IUpdated u) Updates.Remove(u);
-            Guard(OnDisable);
+            Call(Hook.Disable);
         }
     }
 
@@ -96,15 +96,27 @@ public abstract class Component
         {
             Running = false;
             if (this is IUpdated u) Updates.Remove(u);
-            Guard(OnDisable);
+            Call(Hook.Disable);
         }
         IsDestroyed = true;
-        Guard(OnDestroy);
+        Call(Hook.Destroy);
     }
 
-    void Guard(Action call)
+    enum Hook : byte { Create, Enable, Disable, Destroy }
+
+    // No delegates: lists switch their cells on and off while they scroll.
+    void Call(Hook hook)
     {
-        try { call(); }
+        try
+        {
+            switch (hook)
+            {
+                case Hook.Create: OnCreate(); break;
+                case Hook.Enable: OnEnable(); break;
+                case Hook.Disable: OnDisable(); break;
+                default: OnDestroy(); break;
+            }
+        }
         catch (Exception e) { Log.Exception(e, node.Path); }
     }
 }

@@ -9,7 +9,6 @@ public sealed partial class Text
     float arrangedWidth, arrangedHeight;
     FontMetrics font;
 
-    /// <summary>The size in use, after fitting.</summary>
     float shownSize;
     Letter dots;
     bool hasDots;
@@ -34,6 +33,28 @@ public sealed partial class Text
             body.Break(LimitAt(FontSize), Weight, LineSpacing);
             arranged = false;
             return body.Height * FontSize;
+        }
+    }
+
+    /// <summary>The type size in use after fitting.</summary>
+    public float ShownSize
+    {
+        get { Arrange(); return shownSize; }
+    }
+
+    /// <summary>What is seen: without tags, and cut where it did not fit.</summary>
+    public string ShownText
+    {
+        get
+        {
+            Arrange();
+            var seen = new System.Text.StringBuilder();
+            for (var n = 0; n < body.LineCount; n++)
+            {
+                if (n > 0) seen.Append('\n');
+                for (var i = body.Lines[n].First; i < body.Lines[n].End; i++) seen.Append(char.ConvertFromUtf32(body.Letters[i].Rune));
+            }
+            return hasDots ? seen.Append('…').ToString() : seen.ToString();
         }
     }
 

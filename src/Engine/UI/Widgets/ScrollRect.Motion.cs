@@ -248,7 +248,7 @@ public partial class ScrollRect : IInitializePotentialDrag, IBeginDrag, IDrag, I
     protected virtual void Watch()
     {
         if (!IsActive || Content is not { } content) return;
-        content.GetOrAdd<SizeWatch>().Owner = this;
+        if (content.Get<SizeWatch>() is null) content.Add(new SizeWatch { Owner = this });
     }
 
     protected virtual void SizeChanged()
@@ -293,4 +293,7 @@ public partial class ScrollRect : IInitializePotentialDrag, IBeginDrag, IDrag, I
     }
 
     protected internal override void OnResized() => SizeChanged();
+
+    // The content may come after the view.
+    protected internal override void OnChildrenChanged() => Watch();
 }

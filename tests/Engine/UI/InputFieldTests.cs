@@ -1,0 +1,121 @@
+using System.Numerics;
+using Halvost.Engine;
+
+namespace Halvost.Tests.Engine.UI;
+
+public class InputFieldTests
+{
+    readonly Sheet sheet = new();
+    readonly InputField field;
+
+    public InputFieldTests()
+    {
+        var node = sheet.Node(sheet.Root, "field", 300, 60);
+        node.Add(new Image());
+        var label = new Node("label", node);
+        label.Stretch(10, 10, 10, 10);
+        field = node.Add(new InputField { Label = label.Add(new Text { FontSize = 20, Align = TextAlign.Left }) });
+        Sheet.Tap(node);
+    }
+
+    static void Keys(string keys)
+    {
+        foreach (var word in keys.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var (key, with) = (word, KeyModifiers.None);
+            if (word.StartsWith('^')) (key, with) = (key[1..], KeyModifiers.Control);
+            if (key.StartsWith('+')) (key, with) = (key[1..], with | KeyModifiers.Shift);
+            if (word.StartsWith('\'')) Input.Type(word[1..]);
+            else Input.Push(new(InputKind.KeyDown, Key: Enum.Parse<Key>(key), Modifiers: with));
+        }
+        Sheet.Step();
+    }
+
+    [Theory]
+    [InlineData("'abc Left 'X", "abXc")]
+    [InlineData("'abc Home Delete End Backspace", "b")]
+    [InlineData("'hello '_you +Home 'x", "x")]
+    [InlineData("'abc ^A ^C End ^V", "abcabc")]
+    [InlineData("'abc +Left ^X Home ^V", "cab")]
+    [InlineData("'abc Backspace Backspace ^Z ^Z", "abc")]
+    [InlineData("'金币🎁好 Left Backspace", "金币好")]
+    [InlineData("'one,two Left +Left +Left Left 'x", "one,xtwo")]
+    public void KeysEdit(string keys, string expected)
+    {
+        Keys(keys);
+        Assert.Equal(expected, field.Value);
+    }
+
+    [Fact]
+    public void TheLimitHoldsForTypingPastingAndCode()
+    {
+        field.CharacterLimit = 5;
+        Keys("'abcd");
+        Keys("'xyz");
+        Assert.Equal("abcdx", field.Value);
+        field.Value = "1234🎁";
+        Assert.Equal("1234", field.Value);
+        field.Append("<sprite=7>");
+        Assert.Equal("1234<", field.Value);
+        field.ReadOnly = true;
+        Keys("Backspace 'z ^V");
+        Assert.Equal("1234<", field.Value);
+    }
+
+    [Fact]
+    public void AListenerMayWriteBack()
+    {
+        var calls = 0;
+        field.onValueChanged = v =>
+        {
+            calls++;
+            field.Value = v.Length > 0 && int.Parse(v, System.Globalization.CultureInfo.InvariantCulture) > 50 ? "50" : v;
+        };
+        Keys("'7");
+        Keys("'8");
+        Assert.Equal(("50", 2), (field.Value, calls));
+    }
+
+    [Fact]
+    public void CompositionIsShownInPlaceAndCountsOnlyWhenDone()
+    {
+        Keys("'ab Left");
+        Input.Push(new(InputKind.Composition, Text: "ni"));
+        Sheet.Step();
+        Assert.Equal(("ab", "anib"), (field.Value, field.Label!.Value));
+        Assert.NotNull(Input.TextCursor);
+        Keys("Backspace");
+        Assert.Equal("ab", field.Value);
+        Input.Push(new(InputKind.Composition, Text: ""));
+        Input.Type("你");
+        Sheet.Step();
+        Assert.Equal(("a你b", "a你b"), (field.Value, field.Label!.Value));
+    }
+
+    [Fact]
+    public void EnterSubmitsAndLeavesTheField()
+    {
+        var heard = "";
+        field.onSubmit = v => heard += "submit " + v;
+        field.onEndEdit = v => heard += ", end " + v;
+        Keys("'hi Enter 'more");
+        Assert.Equal("submit hi, end hi", heard);
+        Assert.Equal("hi", field.Value);
+        Assert.Null(Input.TextCursor);
+    }
+
+    [Fact]
+    public void ATapPutsTheCursorAndADragSelects()
+    {
+        Keys("'abcdef");
+        Vector2 Between(int letters) => Sheet.At(field.Node, (10 + letters * 11) / 300f);
+        Input.Press(Between(2));
+        Input.Release(Between(2));
+        Sheet.Step();
+        Keys("'-");
+        Assert.Equal("ab-cdef", field.Value);
+        Sheet.Drag(Between(1), new(44, 0));
+        Keys("'x");
+        Assert.Equal("axef", field.Value);
+    }
+}
