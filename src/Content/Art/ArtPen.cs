@@ -11,10 +11,18 @@ public sealed class ArtPen
     /// <summary>How far the groups around are turned, so that light keeps coming from the upper left.</summary>
     public float Turned { get; set; }
 
+    /// <summary>Draws only where the picture's edge glows, in white, to lie behind the picture.</summary>
+    public bool Edge { get; init; }
+
     /// <param name="fill">A gradient of defs.svg, or a colour that starts with #.</param>
     /// <param name="light">How strong the lit edge is; 0 for small flat parts.</param>
     public ArtPen Body(string path, string fill, float outline = 5, float light = 1)
     {
+        if (Edge)
+        {
+            text.Append($"<path d=\"{path}\" fill=\"#ffffff\" stroke=\"#ffffff\" stroke-width=\"{outline + 9}\"/>");
+            return this;
+        }
         var lit = light > 0 ? $" data-lit=\"{Turned} {light}\"" : "";
         text.Append($"<path d=\"{path}\" fill=\"{Colour(fill)}\" stroke-width=\"{outline}\"{lit}/>");
         return this;
@@ -40,11 +48,14 @@ public sealed class ArtPen
     /// <summary>A shape without outline.</summary>
     public ArtPen Flat(string path, string fill, float opacity = 1)
     {
+        if (Edge) return this;
         text.Append($"<path d=\"{path}\" fill=\"{Colour(fill)}\" opacity=\"{opacity}\"/>");
         return this;
     }
 
-    public ArtPen Line(string path, string colour, float width, float opacity = 1)
+    public ArtPen Line(string path, string colour, float width, float opacity = 1) => Edge ? this : Stroke(path, colour, width, opacity);
+
+    ArtPen Stroke(string path, string colour, float width, float opacity)
     {
         text.Append($"<path d=\"{path}\" stroke=\"{Colour(colour)}\" stroke-width=\"{width}\" opacity=\"{opacity}\"/>");
         return this;

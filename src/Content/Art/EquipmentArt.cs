@@ -39,6 +39,8 @@ public static partial class EquipmentArt
             for (var level = kind == "Weapon" ? 0 : 1; level <= Levels; level++)
                 yield return Icon(kind, level, draw);
 
+        foreach (var picture in Magic()) yield return picture;
+
         // What the leader holds: the same pieces upright, standing on the hand.
         for (var level = 0; level <= Levels; level++)
         {
@@ -50,6 +52,40 @@ public static partial class EquipmentArt
             pen = new ArtPen();
             Shield(pen.Push("translate(56 56)"), shape, step, looks[level - 1]);
             yield return new($"held/shield-{level}", nameof(EquipmentArt), pen.Pop().Svg(112, 112));
+        }
+    }
+
+    // Magic gear: the grandest form of each silhouette, in front of its own light.
+    static readonly (int Weapon, int Shield, Look Look, string Aura)[] magic =
+    [
+        (1, 1, new("gem", "moon", "sun", "night"), "#8df0ff"), (2, 2, new("flame", "gold", "sun", "red"), "#ffb15e"),
+        (3, 3, new("jade", "gold", "topaz", "wood"), "#b6f59a"), (4, 4, new("topaz", "moon", "sapphire", "night"), "#fff0a0"),
+        (5, 5, new("amethyst", "moon", "gem", "void"), "#e0b8ff"), (6, 6, new("moon", "sun", "ruby", "red"), "#ffffff"),
+        (2, 4, new("aqua", "pearl", "rose", "teal"), "#a8fff0"), (3, 5, new("ruby", "dark", "flame", "obsidian"), "#ff9aa8"),
+        (5, 2, new("sun", "violet", "amethyst", "void"), "#ffe9a8"), (6, 6, new("void", "gold", "aqua", "obsidian"), "#b9a0ff"),
+    ];
+
+    static IEnumerable<ArtPicture> Magic()
+    {
+        for (var i = 0; i < magic.Length; i++)
+        {
+            var (weapon, shield, look, aura) = magic[i];
+            foreach (var (kind, shape, draw) in (IEnumerable<(string, int, Action<ArtPen, int, int, Look>)>)[("Weapon", weapon, Weapon), ("Shield", shield, Shield)])
+            {
+                var name = $"gear/{kind.ToLowerInvariant()}-{i}";
+                var turned = kind == "Weapon" ? 45 : 0;
+                var icon = new ArtPen { Turned = turned };
+                icon.Flat(ArtPen.Star(50, 50, 49, 0.78f, 12), aura, 0.4f).Flat(ArtPen.Star(50, 50, 38, 0.8f, 12), aura, 0.5f);
+                draw(icon.Push(Stand(kind, shape) + " scale(0.94)"), shape, 3, look);
+                yield return new(name, nameof(EquipmentArt), icon.Pop().Spark(18, 22, 8).Spark(82, 78, 7).Svg(100, 100));
+                // Upright and larger for the battle, with the glowing edge as a picture of its own.
+                foreach (var edge in (bool[])[false, true])
+                {
+                    var pen = new ArtPen { Edge = edge };
+                    draw(pen.Push("translate(64 76) scale(1.05)"), shape, 3, look);
+                    yield return new(name + (edge ? "-edge" : "-large"), nameof(EquipmentArt), pen.Pop().Svg(128, 144));
+                }
+            }
         }
     }
 
