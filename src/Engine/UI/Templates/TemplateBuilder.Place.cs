@@ -19,7 +19,7 @@ public static partial class TemplateBuilder
             var (min, max) = v.Read("anchor", (new Vector2(0.5f), new Vector2(0.5f)), Anchors);
             (node.AnchorMin, node.AnchorMax) = (min, max);
             node.Pivot = new(min.X == max.X ? min.X : 0.5f, min.Y == max.Y ? min.Y : 0.5f);
-            var size = v.Has("size") ? v.Pair("size") : sprite?.Size ?? (inLayout ? Vector2.Zero : node.SizeDelta);
+            var size = v.Has("size") ? v.Pair("size") : sprite?.Size ?? node.SizeDelta;
             if (v.Has("w")) size.X = v.Number("w");
             if (v.Has("h")) size.Y = v.Number("h");
             var at = v.Pair("at");
