@@ -136,7 +136,7 @@ public static partial class TemplateBuilder
         (layout.PaddingLeft, layout.PaddingBottom, layout.PaddingRight, layout.PaddingTop) = (pad.X, pad.Y, pad.Z, pad.W);
         layout.Align = v.Read("align", Alignment.MiddleCenter, LayoutSides);
         n.Add(layout);
-        if (v.Text("hug") is { } hug) n.Add(new ContentFitter { Width = hug is "true" or "w" or "both", Height = hug is "true" or "h" or "both" });
+        if (v.Text("hug") is { } hug) n.Add(new ContentFitter { Width = hug is "1" or "w", Height = hug is "1" or "h" });
         return layout;
     }
 

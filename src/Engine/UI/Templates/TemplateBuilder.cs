@@ -32,6 +32,7 @@ public static partial class TemplateBuilder
         if (root.Tag == "Window" && !values.Has("size")) node.Stretch();
         Place(node, values, inLayout: false, root.Tag == "Window");
         Look(node, values);
+        if (HugsRows(root)) Line(node, values, new VerticalLayout());
         foreach (var child in root.Children) Add(child, node, root, work);
 
         if (fields.Count > 0)
@@ -49,11 +50,14 @@ public static partial class TemplateBuilder
         return node;
     }
 
+    /// <summary>A cell that is as high as what stands in it, one below the other.</summary>
+    static bool HugsRows(TemplateElement element) => element.Tag == "Cell" && element.Find("hug") is not null;
+
     static void Add(TemplateElement element, Node under, TemplateElement parent, Work work)
     {
         var values = new TemplateValues(element);
         var label = values.Text("name") is { Length: > 0 } n ? n : values.Text("id") ?? values.Text("list") ?? element.Tag;
-        var inLayout = parent.Tag is "HGroup" or "VGroup" or "GGroup" && !values.Flag("free");
+        var inLayout = (parent.Tag is "HGroup" or "VGroup" or "GGroup" || HugsRows(parent)) && !values.Flag("free");
         if (!TemplateKind.All.ContainsKey(element.Tag))
         {
             var cell = Templates.Prototype(element.Tag).Copy(under, active: values.Flag("active", true));

@@ -34,6 +34,11 @@ public partial class InputField
         label.RichText = false;
         label.OnlySprites = ShowsSprites;
         label.Wrap = MultiLine;
+        if (MultiLine)
+        {
+            label.VAlign = TextVAlign.Top;
+            if (Placeholder?.Graphic is Text hint) hint.VAlign = TextVAlign.Top;
+        }
         label.Overflow = IsEditing ? TextOverflow.Visible : TextOverflow.Ellipsis;
         label.Value = composition.Length == 0 ? value : value.Insert(caret, composition);
         if (!IsEditing)

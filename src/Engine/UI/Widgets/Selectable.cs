@@ -3,7 +3,7 @@ namespace Halvost.Engine;
 /// <summary>Something that reacts to touches and shows whether it can.</summary>
 public abstract class Selectable : Component
 {
-    const float DisabledDark = 0.35f;
+    const float DisabledDark = 0.25f;
 
     bool dark;
 

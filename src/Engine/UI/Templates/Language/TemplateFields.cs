@@ -63,7 +63,8 @@ sealed class TemplateField(string name, string type, bool isCell, bool isList)
 
     static void Check(TemplateElement element)
     {
-        TemplateKind.All.TryGetValue(element.Tag, out var kind);
+        // A cell may lay out its elements itself.
+        TemplateKind.All.TryGetValue(element.Tag == "Cell" ? "VGroup" : element.Tag, out var kind);
         foreach (var a in element.Attributes)
             if (!TemplateKind.Common.Contains(a.Name) && kind?.Attributes.Contains(a.Name) != true && !Also(element, a.Name))
                 throw new TemplateException(a.Place, "<" + element.Tag + "> has no attribute \"" + a.Name + "\"");
