@@ -72,6 +72,17 @@ static class EngineGallery
         measure.Node.Add(new Measures { Line = measure });
     }
 
+    /// <summary>Lists what the player does as it arrives. Text entry is on.</summary>
+    [GalleryEntry("engine-input")]
+    static void Events(GalleryStage stage)
+    {
+        Fill(stage.Sheet, ink);
+        var lines = new List<SpecimenLine>();
+        for (var i = 0; i < 40; i++) lines.Add(Line(stage.Sheet, "", new(20, -40 - i * 30), 20, Color.White, 0));
+        stage.Sheet.Add(new EventTrail { Lines = lines });
+        Input.TextCursor = new RectF(20, 20, 2, 30);
+    }
+
     static void Fill(Node sheet, Color color) => Box(sheet, color, default).Stretch();
 
     static Node Box(Node parent, Color color, Vector2 size)
@@ -97,6 +108,20 @@ static class EngineGallery
             var t = Phase + Time.Now * Speed;
             Node.AnchoredPosition = new((float)(Math.Sin(t * 1.3 + Phase) * 330), (float)(Math.Cos(t * 0.9 + Phase * 3) * 600));
             Node.Rotation = t * 60;
+        }
+    }
+
+    sealed class EventTrail : Component, IUpdated
+    {
+        public List<SpecimenLine> Lines { get; set; } = [];
+
+        public void Update()
+        {
+            foreach (var e in Input.Events)
+            {
+                for (var i = Lines.Count - 1; i > 0; i--) Lines[i].Text = Lines[i - 1].Text;
+                Lines[0].Text = FormattableString.Invariant($"{Time.Frame} {e.Kind} {e.Position.X:0},{e.Position.Y:0} {e.Delta.X:0},{e.Delta.Y:0} {e.Key} {e.Modifiers} {e.Text}");
+            }
         }
     }
 
