@@ -6,8 +6,8 @@ export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_SKIP_FIRST_TIME_EXPE
 
 die() { echo "$*" >&2; exit 1; }
 
-# Packages for drawing, with or without a display, and for type in all languages.
-drawing="libfontconfig1 fonts-noto-cjk libegl1 libgl1 libgl1-mesa-dri"
+# What pictures need: type in all languages.
+drawing="libfontconfig1 fonts-noto-cjk"
 
 # need PACKAGE...: only Debian's kind of system is looked after; others bring their own.
 need() {
@@ -40,10 +40,10 @@ changed() {
   [ ! -e "$stamp" ] || [ -n "$(find "$@" -newer "$stamp" -print -quit 2>/dev/null)" ]
 }
 
-# build PROJECT STAMP: quiet unless it fails. The stamp is as old as the build's start: what is saved meanwhile counts as changed.
+# build PROJECT STAMP [PATH...]: builds when the sources or the paths changed; quiet unless it fails. The stamp is as old as the build's start: what is saved meanwhile counts as changed.
 build() {
   local project=$1 stamp=$root/.build/$2 log=$root/.build/$2.log
-  changed "$stamp" "$root"/src "$root"/tests "$root"/content/{tables,windows} "$root"/{Directory.Build.props,Directory.Packages.props,BannedSymbols.txt,.editorconfig} || return 0
+  changed "$stamp" "${@:3}" "$root"/src "$root"/content/{tables,windows} "$root"/{Directory.Build.props,Directory.Packages.props,BannedSymbols.txt,.editorconfig} || return 0
   need_sdk
   mkdir -p "$root/.build"
   touch "$stamp.new"

@@ -7,41 +7,42 @@ namespace Halvost.App;
 /// <summary>Puts the window, the game and the local world together.</summary>
 static class Launcher
 {
-    // Game time after which a gallery entry that is still loading is given up.
-    const double Patience = 30;
-
     public static int Run(Options options)
     {
+        if (options.IsStudio) return DrawEntry(options);
         using var host = new DesktopHost(new DesktopOptions
         {
             Width = options.Size.Width,
             Height = options.Size.Height,
             Frames = options.Frames,
             Picture = options.Shot,
-            IsStudio = options.IsStudio,
             Speed = options.Speed,
         });
         GameFiles.Open();
-        return ShowGallery(host, options);
+        GameFiles.WatchTemplates();
+        if (Find(options.Gallery) is not { } entry) return 2;
+        GalleryStage.Open(entry, options.Language ?? "en");
+        host.Run();
+        return 0;
     }
 
-    static int ShowGallery(DesktopHost host, Options options)
+    static GalleryEntry? Find(string? name)
     {
-        var name = options.Gallery is { Length: > 0 } asked ? asked : GalleryEntry.All.Keys.First();
-        if (!GalleryEntry.All.TryGetValue(name, out var entry))
-        {
-            Console.Error.WriteLine($"The gallery has no \"{name}\"; ./shot --list names all.");
-            return 2;
-        }
-        if (!options.IsStudio) GameFiles.WatchTemplates();
+        if (string.IsNullOrEmpty(name)) name = GalleryEntry.All.Keys.First();
+        if (GalleryEntry.All.TryGetValue(name, out var entry)) return entry;
+        Console.Error.WriteLine($"The gallery has no \"{name}\"; ./shot --list names all.");
+        return null;
+    }
+
+    static int DrawEntry(Options options)
+    {
+        if (Find(options.Gallery) is not { } entry) return 2;
+        using var studio = options.Size.Width > 0 ? new Studio(options.Size.Width, options.Size.Height) : new Studio();
+        GameFiles.Open();
         var stage = GalleryStage.Open(entry, options.Language ?? "en");
-        if (!options.IsStudio)
-        {
-            host.Run();
-            return 0;
-        }
-        host.Run(() => stage.IsSettled || Time.UnscaledNow > Patience);
-        if (!stage.IsSettled) Log.Error($"{name} was not ready after {Patience} seconds.");
-        return stage.IsSettled && !stage.HasFailed ? 0 : 1;
+        var isReady = Studio.Play(() => stage.IsSettled);
+        if (!isReady) Log.Error($"{entry.Name} takes too long to get ready.");
+        if (options.Shot is { } file) studio.Save(file);
+        return isReady && !stage.HasFailed ? 0 : 1;
     }
 }

@@ -13,7 +13,6 @@ sealed unsafe class SdlInput(SdlWindow window)
     // The mouse, or the finger that plays it, which holds the one pointer; none while nothing is pressed.
     SDL_MouseID? holder;
     Vector2 last;
-    RectF? cursor;
 
     public void Take(in SDL_Event e)
     {
@@ -57,26 +56,6 @@ sealed unsafe class SdlInput(SdlWindow window)
         var at = window.ToPoint(x, y);
         Input.Push(new(kind, at, at - last));
         last = at;
-    }
-
-    /// <summary>Text entry is on only while a field has focus, and its candidates open beside the cursor.</summary>
-    public void FollowCursor()
-    {
-        var wanted = Input.TextCursor;
-        if (wanted == cursor) return;
-        if (wanted is { } at)
-        {
-            var density = Math.Max(0.01f, SDL_GetWindowPixelDensity(window.Handle));
-            var rect = new SDL_Rect
-            {
-                x = (int)(at.X / density), y = (int)((Screen.Height - at.Top) / density),
-                w = Math.Max(1, (int)(at.Width / density)), h = Math.Max(1, (int)(at.Height / density)),
-            };
-            SDL_SetTextInputArea(window.Handle, &rect, 0);
-            if (cursor is null) SDL_StartTextInput(window.Handle);
-        }
-        else SDL_StopTextInput(window.Handle);
-        cursor = wanted;
     }
 
     static KeyModifiers ToModifiers(SDL_Keymod mod)

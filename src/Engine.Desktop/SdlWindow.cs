@@ -1,45 +1,60 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
 namespace Halvost.Engine.Desktop;
 
-/// <summary>The window, or its unseen twin, and the renderer that shows drawing lists on it.</summary>
-sealed unsafe class SdlWindow : IDisposable
+/// <summary>The game's window, and the renderer that shows drawing lists on it.</summary>
+sealed unsafe partial class SdlWindow : IDisposable
 {
     const string Title = "Halvost";
 
+    readonly SDL_Window* handle;
+    readonly SdlInput input;
     SDL_Renderer* renderer;
-    SdlTextures textures = null!;
+    SdlTextures? textures;
 
-    public SDL_Window* Handle { get; }
-    public bool IsMinimized => (SDL_GetWindowFlags(Handle) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
+    // In place of the textures where there is no graphics driver: its pictures are shown through one texture.
+    SoftPainter? painter;
+    SDL_Texture* canvas;
+
+    public bool IsMinimized => (SDL_GetWindowFlags(handle) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
 
     SdlWindow(SDL_Window* handle)
     {
-        Handle = handle;
+        this.handle = handle;
+        input = new SdlInput(this);
         MakeRenderer();
     }
 
-    /// <summary>As large as the display's free area lets a window of the canvas's shape be.</summary>
-    public static SdlWindow Open(int width, int height, bool isHidden)
+    /// <summary>A size of 0: as large as the display's free area lets a window of the canvas's shape be.</summary>
+    /// <exception cref="PlatformNotSupportedException">There is no display.</exception>
+    public static SdlWindow Open(int width, int height)
     {
-        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        // Shown once its frame is known and it has its final size.
-        flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        SetHints();
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformNotSupportedException($"No display: {SDL_GetError()}");
+        SDL_DisableScreenSaver();
+        // Hidden until it has its final size.
+        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         var fits = width <= 0 || height <= 0;
         var handle = SDL_CreateWindow(Title, fits ? 720 : width, fits ? 1280 : height, flags);
         if (handle == null) throw new PlatformNotSupportedException($"No window: {SDL_GetError()}");
         SDL_SetWindowMinimumSize(handle, 270, 480);
         if (fits) Fit(handle);
         var window = new SdlWindow(handle);
-        if (!isHidden)
-        {
-            SDL_ShowWindow(handle);
-            if (fits) Fit(handle);
-        }
+        SDL_ShowWindow(handle);
+        if (fits) Fit(handle);
         return window;
+    }
+
+    static void SetHints()
+    {
+        SDL_SetHint(SDL_HINT_APP_NAME, "Halvost"u8);
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+        // The field shows what is being composed, the system only its candidates.
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
+        // A click that brings the window to the front is a tap as well.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
     }
 
     static void Fit(SDL_Window* window)
@@ -62,64 +77,71 @@ sealed unsafe class SdlWindow : IDisposable
 
     void MakeRenderer()
     {
-        renderer = SDL_CreateRenderer(Handle, (Utf8String)null);
+        renderer = SDL_CreateRenderer(handle, (Utf8String)null);
         if (renderer == null) throw new PlatformNotSupportedException($"Nothing to draw with: {SDL_GetError()}");
         if (SDL_GetRendererName(renderer) == "software")
-            Log.Warn("No graphics driver found, drawing with the processor: slow, and turned pictures may look rough.");
-        textures = new SdlTextures(renderer);
-        Atlas.Use(textures);
+        {
+            if (painter is null) Log.Warn("No graphics driver was found; the game draws with the processor.");
+            Atlas.Use(painter ??= new SoftPainter());
+        }
+        else Atlas.Use(textures = new SdlTextures(renderer));
         MatchDisplay();
         Measure();
     }
 
-    /// <summary>Frames a second that the display holds the loop to; 0 when it does not.</summary>
-    public double SyncRate { get; private set; }
+    /// <summary>Whether the display holds the loop to 60 frames a second.</summary>
+    public bool IsInStep { get; private set; }
 
     /// <summary>
     /// Waits for the display where its rate is 60 or a multiple: the smoothest motion. Any other display shows the
     /// newest frame whenever it comes to it.
     /// </summary>
-    public void MatchDisplay()
+    void MatchDisplay()
     {
-        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(Handle));
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(handle));
         var rate = mode == null ? 0 : mode->refresh_rate;
         var every = (int)MathF.Round(rate / 60);
         var suits = every >= 1 && Math.Abs(rate / every - 60) < 0.7f;
-        SyncRate = suits && SDL_SetRenderVSync(renderer, every) ? rate / every : 0;
-        if (SyncRate == 0) SDL_SetRenderVSync(renderer, 0);
+        IsInStep = suits && SDL_SetRenderVSync(renderer, every);
+        if (!IsInStep) SDL_SetRenderVSync(renderer, 0);
     }
 
     /// <summary>Tells the game the size in pixels and the part that nothing covers.</summary>
-    public void Measure()
+    void Measure()
     {
         int w, h;
-        if (!SDL_GetWindowSizeInPixels(Handle, &w, &h)) return;
+        if (!SDL_GetWindowSizeInPixels(handle, &w, &h)) return;
         SDL_Rect safe;
-        var density = SDL_GetWindowPixelDensity(Handle);
-        if (density <= 0 || !SDL_GetWindowSafeArea(Handle, &safe)) Screen.Resize(w, h);
+        var density = SDL_GetWindowPixelDensity(handle);
+        if (density <= 0 || !SDL_GetWindowSafeArea(handle, &safe)) Screen.Resize(w, h);
         else Screen.Resize(w, h, new(safe.x * density, h - (safe.y + safe.h) * density, safe.w * density, safe.h * density));
     }
 
-    /// <summary>Window coordinates (y down) to screen points.</summary>
-    public Vector2 ToPoint(float x, float y)
-    {
-        var density = SDL_GetWindowPixelDensity(Handle);
-        return new(x * density, Screen.Height - y * density);
-    }
-
     /// <summary>The renderer's device was lost: everything on it is made anew.</summary>
-    public void Restore()
+    void Restore()
     {
         Log.Info("The graphics device was reset.");
         SDL_DestroyRenderer(renderer);
+        canvas = null;
         MakeRenderer();
     }
 
-    public void Draw(DrawList list)
+    public void Show(DrawList list)
+    {
+        Draw(list);
+        SDL_RenderPresent(renderer);
+    }
+
+    void Draw(DrawList list)
     {
         var back = list.Background;
         SDL_SetRenderDrawColorFloat(renderer, back.R, back.G, back.B, 1);
         SDL_RenderClear(renderer);
+        if (textures is null)
+        {
+            Paint(list);
+            return;
+        }
         var vertices = list.Vertices;
         fixed (DrawVertex* v = vertices)
         fixed (int* indices = list.Indices)
@@ -130,11 +152,23 @@ sealed unsafe class SdlWindow : IDisposable
             }
     }
 
-    public void Present() => SDL_RenderPresent(renderer);
-
-    /// <summary>What was drawn and not yet presented, as RGBA rows.</summary>
-    public byte[] ReadPixels(out int width, out int height)
+    void Paint(DrawList list)
     {
+        painter!.Draw(list, Screen.Width, Screen.Height);
+        if (canvas == null || canvas->w != painter.Width || canvas->h != painter.Height)
+        {
+            if (canvas != null) SDL_DestroyTexture(canvas);
+            canvas = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBX32, SDL_TextureAccess.SDL_TEXTUREACCESS_STREAMING, painter.Width, painter.Height);
+        }
+        fixed (byte* pixels = painter.Pixels)
+            SDL_UpdateTexture(canvas, null, (nint)pixels, painter.Width * 4);
+        SDL_RenderTexture(renderer, canvas, null, null);
+    }
+
+    /// <summary>Draws the list and reads it back as RGBA rows.</summary>
+    public byte[] Capture(DrawList list, out int width, out int height)
+    {
+        Draw(list);
         var read = SDL_RenderReadPixels(renderer, null);
         if (read == null) throw new InvalidOperationException($"The picture cannot be read back: {SDL_GetError()}");
         var surface = SDL_ConvertSurface(read, SDL_PIXELFORMAT_RGBA32);
@@ -150,7 +184,9 @@ sealed unsafe class SdlWindow : IDisposable
     public void Dispose()
     {
         Atlas.Use(new SilentTextures());
+        painter?.Dispose();
         SDL_DestroyRenderer(renderer);
-        SDL_DestroyWindow(Handle);
+        SDL_DestroyWindow(handle);
+        SDL_Quit();
     }
 }

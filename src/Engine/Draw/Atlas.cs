@@ -40,6 +40,9 @@ public static class Atlas
 
     public static int PageCount => pages.Count;
 
+    /// <summary>Whether something found no room in this drawing and will have it in the next.</summary>
+    public static bool IsFull => full;
+
     public static void Use(ITextureDevice textures)
     {
         device = textures;

@@ -1,0 +1,79 @@
+using System.Numerics;
+using SDL;
+using static SDL.SDL3;
+
+namespace Halvost.Engine.Desktop;
+
+sealed unsafe partial class SdlWindow
+{
+    RectF? cursor;
+
+    /// <summary>Hands on what happened since the last call.</summary>
+    public void TakeEvents()
+    {
+        FollowCursor();
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+        {
+            switch ((SDL_EventType)e.type)
+            {
+                case SDL_EventType.SDL_EVENT_QUIT:
+                case SDL_EventType.SDL_EVENT_TERMINATING:
+                    Lifecycle.Quit();
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                case SDL_EventType.SDL_EVENT_WILL_ENTER_BACKGROUND:
+                    Lifecycle.Suspend();
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+                case SDL_EventType.SDL_EVENT_DID_ENTER_FOREGROUND:
+                    Lifecycle.Resume();
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                case SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED:
+                    Measure();
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
+                case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
+                case SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED:
+                    MatchDisplay();
+                    Measure();
+                    break;
+                case SDL_EventType.SDL_EVENT_RENDER_DEVICE_RESET:
+                case SDL_EventType.SDL_EVENT_RENDER_DEVICE_LOST:
+                    Restore();
+                    break;
+                default:
+                    input.Take(e);
+                    break;
+            }
+        }
+    }
+
+    /// <summary>Window coordinates (y down) to screen points.</summary>
+    public Vector2 ToPoint(float x, float y)
+    {
+        var density = SDL_GetWindowPixelDensity(handle);
+        return new(x * density, Screen.Height - y * density);
+    }
+
+    /// <summary>Text entry is on only while a field has focus, and its candidates open beside the cursor.</summary>
+    void FollowCursor()
+    {
+        var wanted = Input.TextCursor;
+        if (wanted == cursor) return;
+        if (wanted is { } at)
+        {
+            var density = Math.Max(0.01f, SDL_GetWindowPixelDensity(handle));
+            var rect = new SDL_Rect
+            {
+                x = (int)(at.X / density), y = (int)((Screen.Height - at.Top) / density),
+                w = Math.Max(1, (int)(at.Width / density)), h = Math.Max(1, (int)(at.Height / density)),
+            };
+            SDL_SetTextInputArea(handle, &rect, 0);
+            if (cursor is null) SDL_StartTextInput(handle);
+        }
+        else SDL_StopTextInput(handle);
+        cursor = wanted;
+    }
+}
