@@ -56,7 +56,7 @@ public sealed class PictureTests : IDisposable
         node.Add(new Fill { Color = new(1, 1, 1, 0.5f) });
         var shades = new HashSet<byte>();
         foreach (var value in studio.Draw()) shades.Add(value);
-        Assert.Equal([0, 128, 255], shades.Order());
+        Assert.Equal("0 128 255", string.Join(" ", shades.Order()));
     }
 
     [Fact]
