@@ -20,12 +20,15 @@ static class GameFiles
 
     public static ReadOnlyMemory<byte> Table(string name) => File.ReadAllBytes(Path.Combine(Package, "tables", name + ".bytes"));
 
-    /// <summary>Gives the game its pictures and tables. Client and server read the same tables.</summary>
+    /// <summary>Gives the game its pictures, sounds and tables. Client and server read the same tables.</summary>
     public static void Open()
     {
         var sprites = Path.Combine(Package, "sprites.pack");
         if (File.Exists(sprites)) Templates.Sprites = SpritePack.Open(sprites).Get;
         else Log.Error("There are no pictures yet: build the content.");
+        var sounds = Path.Combine(Package, "sounds.pack");
+        if (File.Exists(sounds)) Sound.Clips = SoundPack.Open(sounds).Get;
+        else Log.Error("There are no sounds yet: build the content.");
         try { TableMgr.Load(Table); }
         catch (TableLoadError e) { Log.Exception(e); }
     }

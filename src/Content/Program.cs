@@ -5,7 +5,8 @@ using Halvost.Content.Tables;
 // build OUT     writes the asset package that the game loads; only what changed is made again
 // check         loads everything as the game does and reports every fault
 // sheet NAMES F draws all sprites whose names start with one of NAMES (kit/,icon/key) into one picture
-IContentStep[] steps = [new ArtStep(EquipmentArt.All()), new TablesStep()];
+// sounds NAME F measures all sounds whose names start with NAME and draws their spectra
+IContentStep[] steps = [new ArtStep(EquipmentArt.All()), new TablesStep(), new SoundStep()];
 
 var content = Path.Combine(ProjectRoot(), "content");
 var packages = Path.Combine(ProjectRoot(), ".build", "package");
@@ -18,8 +19,11 @@ switch (args)
     case ["sheet", var name, var file]:
         return Run([new ArtStep(EquipmentArt.All())], step => step.Build(content, Directory.CreateDirectory(packages).FullName))
             + ContactSheet.Draw(Path.Combine(packages, ArtStep.PackageFile), name, file);
+    case ["sounds", var name, var file]:
+        return Run([new SoundStep()], step => step.Build(content, Directory.CreateDirectory(packages).FullName)) is > 0 and var failed ? failed
+            : SoundReport.Draw(Path.Combine(packages, SoundStep.PackageFile), name, file);
     default:
-        Console.Error.WriteLine("usage: build [OUT] | check | sheet NAME FILE");
+        Console.Error.WriteLine("usage: build [OUT] | check | sheet NAME FILE | sounds NAME FILE");
         return 2;
 }
 

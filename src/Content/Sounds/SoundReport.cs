@@ -1,0 +1,110 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+using Halvost.Engine;
+using SkiaSharp;
+
+namespace Halvost.Content;
+
+/// <summary>What ears would tell, for those who cannot listen now: loudness, peak, ends, and the spectrum over time.</summary>
+public static class SoundReport
+{
+    const int Window = 2048, Height = 128, Gap = 10, Label = 16;
+
+    public static int Draw(string package, string prefix, string file)
+    {
+        using var pack = SoundPack.Open(package);
+        var records = pack.Records.Where(r => r.Name.StartsWith(prefix, StringComparison.Ordinal)).ToList();
+        var pictures = new List<(string Text, SKBitmap Picture)>();
+        foreach (var r in records)
+        {
+            var sound = new SoundBuffer(r.Rate);
+            sound.Reserve(r.Frames);
+            var samples = MemoryMarshal.Cast<byte, short>(pack.Packed(r));
+            for (var i = 0; i < r.Frames; i++)
+                (sound.Left[i], sound.Right[i]) = (samples[i * r.Channels] / 32768f, samples[i * r.Channels + r.Channels - 1] / 32768f);
+            var text = string.Create(CultureInfo.InvariantCulture,
+                $"{r.Name} {r.Frames / (double)r.Rate:0.00} s  {Loudness.Measure(sound, r.Frames > r.Rate * 20):0.0} dB  peak {sound.Peak:0.00}  ends {sound.Left[0]:0.000} {sound.Left[r.Frames - 1]:0.000}");
+            Console.WriteLine(text);
+            pictures.Add((text, Spectrum(sound)));
+        }
+        if (pictures.Count == 0) return 1;
+        const int width = 1500;
+        float x = Gap, y = Gap;
+        var places = new List<SKPoint>();
+        foreach (var (_, picture) in pictures)
+        {
+            if (x + Math.Max(picture.Width, 230) > width - Gap) (x, y) = (Gap, y + Height + Label + Gap);
+            places.Add(new(x, y));
+            x += Math.Max(picture.Width, 230) + Gap;
+        }
+        using var surface = SKSurface.Create(new SKImageInfo(width, (int)(y + Height + Label + Gap)));
+        surface.Canvas.Clear(new SKColor(0x20, 0x18, 0x38));
+        using var font = new SKFont(SKTypeface.Default, 11);
+        using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };
+        for (var i = 0; i < pictures.Count; i++)
+        {
+            surface.Canvas.DrawBitmap(pictures[i].Picture, places[i], SKSamplingOptions.Default);
+            surface.Canvas.DrawText(pictures[i].Text.Split("  peak")[0], places[i].X, places[i].Y + Height + 12, SKTextAlign.Left, font, paint);
+            pictures[i].Picture.Dispose();
+        }
+        using var png = surface.Snapshot().Encode(SKEncodedImageFormat.Png, 90);
+        File.WriteAllBytes(file, png.Span);
+        return 0;
+    }
+
+    /// <summary>Low tones at the bottom; each octave has the same height.</summary>
+    static SKBitmap Spectrum(SoundBuffer sound)
+    {
+        var columns = Math.Clamp(sound.Frames * 200 / sound.Rate, 8, 1470);
+        var picture = new SKBitmap(columns, Height);
+        var (re, im) = (new double[Window], new double[Window]);
+        for (var c = 0; c < columns; c++)
+        {
+            var start = (int)((long)sound.Frames * c / columns) - Window / 2;
+            for (var i = 0; i < Window; i++)
+            {
+                var n = start + i;
+                re[i] = n >= 0 && n < sound.Frames ? (sound.Left[n] + sound.Right[n]) * (0.5 - 0.5 * Math.Cos(2 * Math.PI * i / Window)) : 0;
+                im[i] = 0;
+            }
+            Transform(re, im);
+            for (var y = 0; y < Height; y++)
+            {
+                var hertz = 50 * Math.Pow(300, (double)y / Height);
+                var bin = Math.Min(Window / 2 - 1, hertz * Window / sound.Rate);
+                var (k, t) = ((int)bin, bin - (int)bin);
+                var power = (1 - t) * (re[k] * re[k] + im[k] * im[k]) + t * (re[k + 1] * re[k + 1] + im[k + 1] * im[k + 1]);
+                var v = Math.Clamp((10 * Math.Log10(power + 1e-9) + 30) / 70, 0, 1);
+                picture.SetPixel(c, Height - 1 - y, SKColor.FromHsl((float)(260 - 220 * v), 80, (float)(6 + 62 * v)));
+            }
+        }
+        return picture;
+    }
+
+    static void Transform(double[] re, double[] im)
+    {
+        var n = re.Length;
+        for (int i = 1, j = 0; i < n; i++)
+        {
+            var bit = n >> 1;
+            for (; (j & bit) != 0; bit >>= 1) j ^= bit;
+            j ^= bit;
+            if (i < j) ((re[i], re[j]), (im[i], im[j])) = ((re[j], re[i]), (im[j], im[i]));
+        }
+        for (var size = 2; size <= n; size *= 2)
+        {
+            var (sin, cos) = Math.SinCos(-2 * Math.PI / size);
+            for (var from = 0; from < n; from += size)
+            {
+                double x = 1, y = 0;
+                for (var i = 0; i < size / 2; i++)
+                {
+                    var (a, b) = (from + i, from + i + size / 2);
+                    var (r, s) = (re[b] * x - im[b] * y, re[b] * y + im[b] * x);
+                    (re[b], im[b], re[a], im[a]) = (re[a] - r, im[a] - s, re[a] + r, im[a] + s);
+                    (x, y) = (x * cos - y * sin, x * sin + y * cos);
+                }
+            }
+        }
+    }
+}
