@@ -65,7 +65,54 @@ static class Ids
         public const int GuildTreeCoin = ((int)PropsType.GuildTreeCoin + 1) * PerKind;
         public const int DragonBall = ((int)PropsType.DragonBall + 1) * PerKind;
 
-        /// <param name="index">The number of the thing within its kind.</param>
-        public static int Of(PropsType type, int index = 0) => ((int)type + 1) * PerKind + index;
+        public const int AutoMergeKey = ((int)PropsType.AutoMergeKey + 1) * PerKind;
+        public const int RandomTicket = ((int)PropsType.RandomTicket + 1) * PerKind;
+        public const int RandomEnhanceScroll = ((int)PropsType.RandomEnhanceScroll + 1) * PerKind;
+        public const int Scissors = ((int)PropsType.Scissors + 1) * PerKind;
+        public const int IdleGold = ((int)PropsType.IdleGold + 1) * PerKind;
+        public const int LeaderSkinShards = ((int)PropsType.LeaderSkinShards + 1) * PerKind;
+
+        /// <param name="index">The number of the thing within its kind; of a skin or a title it is the item itself.</param>
+        public static int Of(PropsType type, int index = 0) => ((int)type + 1) * PerKind + index % PerKind;
+
+        /// <summary>The three gifts for a first payment; each is the key of its row in TbFirstChargeGift too.</summary>
+        public static int FirstCharge(int number) => Of(PropsType.FirstChargeGift, number);
+    }
+
+    /// <summary>Each is the Index of its item and the id of its row.</summary>
+    public static class Leaders
+    {
+        public const int Rowan = 1, Mira = 2, Juno = 3, Iris = 4, Bram = 5, Sable = 6;
+
+        /// <param name="number">From 1. The id of the skin's item and of its row.</param>
+        public static int Skin(int leader, int number) => Props.Of(PropsType.LeaderSkin, leader * 10 + number);
+    }
+
+    /// <summary>Skills of the skills window have the number of their type.</summary>
+    public static class Skills
+    {
+        public static int Of(SkillType type) => (int)type;
+
+        /// <param name="number">Of leaders from 101, of weapons from 201, of armours from 301, of relics from 401.</param>
+        public static int Leader(int leader) => 100 + leader;
+        public static int Weapon(int number) => 200 + number;
+        public static int Armor(int number) => 300 + number;
+        public static int Relic(int number) => 400 + number;
+    }
+
+    /// <summary>Pets: ten times the place of the family, plus 1 for the smallest of it, 2 and 3.</summary>
+    public static class Pets
+    {
+        public const int Slime = 10, Dryad = 20, Golem = 30, Bird = 40, Bat = 50, Boar = 60, DragonEgg = 70, Wolf = 80, Dragon = 90,
+            Ghost = 100, WingedHorse = 110, WheelBeast = 120;
+    }
+
+    public static int Relic(RelicType type) => (int)type + 1;
+
+    /// <summary>Rows of TbActivityChest: the game looks for the flying chest in row 5, and the chests that fly name the rows after it.</summary>
+    public static class ActivityChests
+    {
+        public const int Wood = 1, Iron = 2, Silver = 3, Gold = 4, Flying = 5,
+            FlyGold = 6, FlyGem = 7, FlySkillCd = 8, FlyGear = 9, FlySkill = 10, FlyPet = 11, Royal = 12;
     }
 }

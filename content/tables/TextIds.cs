@@ -14,4 +14,8 @@ static class TextIds
 
     public static int PropsName(int item) => 2_000_000 + item;
     public static int PropsDesc(int item) => 3_000_000 + item;
+    public static int PropsGet(int item) => 4_000_000 + item;
+
+    /// <summary>Skills, pets, gear, leaders, relics and all else that can be an item have the name of their item.</summary>
+    public static int NameOf(PropsType type, int index) => PropsName(Ids.Props.Of(type, index));
 }

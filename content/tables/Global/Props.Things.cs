@@ -1,0 +1,140 @@
+using System.Runtime.CompilerServices;
+using Cfg;
+using Cfg.Global;
+using static Cfg.RarityType;
+
+namespace Halvost.Content.Tables;
+
+/// <summary>Items that stand for a row of another table: their Index is its id.</summary>
+sealed partial class Props
+{
+    static void AddThings(TableRows rows)
+    {
+        rows.Add(Numbered(PropsType.Chest, "icon/chest-{0}", [Common, Uncommon, Rare, Epic, Legendary, Mythic, Exotic]));
+        rows.Add(
+            Thing(PropsType.ActivityChest, Ids.ActivityChests.Wood, Common, "icon/chest-1"),
+            Thing(PropsType.ActivityChest, Ids.ActivityChests.Iron, Uncommon, "icon/chest-2"),
+            Thing(PropsType.ActivityChest, Ids.ActivityChests.Silver, Rare, "icon/chest-3"),
+            Thing(PropsType.ActivityChest, Ids.ActivityChests.Gold, Epic, "icon/chest-4"),
+            Thing(PropsType.ActivityChest, Ids.ActivityChests.Royal, Legendary, "icon/chest-5"),
+            Thing(PropsType.FlyCoinChest, Ids.ActivityChests.FlyGold, Rare, "icon/fly-gold"),
+            Thing(PropsType.FlyGemChest, Ids.ActivityChests.FlyGem, Epic, "icon/fly-gem"),
+            Thing(PropsType.FlySkillCdChest, Ids.ActivityChests.FlySkillCd, Rare, "icon/fly-cooldown"),
+            Thing(PropsType.FlyGearRollChest, Ids.ActivityChests.FlyGear, Rare, "icon/fly-gear"),
+            Thing(PropsType.FlySkillRollChest, Ids.ActivityChests.FlySkill, Rare, "icon/fly-skill"),
+            Thing(PropsType.FlyPetRollChest, Ids.ActivityChests.FlyPet, Rare, "icon/fly-pet"));
+
+        rows.Add(Gear(PropsType.Weapon, "weapon"));
+        rows.Add(Gear(PropsType.Armor, "shield"));
+        rows.Add(
+            Skill(SkillType.EggThrow, Common, "egg-throw"),
+            Skill(SkillType.SlimyPress, Common, "slimy-press"),
+            Skill(SkillType.LightningStrikes, Common, "lightning-strikes"),
+            Skill(SkillType.Battlesphere, Common, "battlesphere"),
+            Skill(SkillType.MagicCoin, Uncommon, "magic-coin"),
+            Skill(SkillType.GoblinTroops, Uncommon, "goblin-troops"),
+            Skill(SkillType.Rage, Uncommon, "rage"),
+            Skill(SkillType.BirdStrike, Rare, "bird-strike"),
+            Skill(SkillType.DetonativeSlime, Rare, "detonative-slime"),
+            Skill(SkillType.Pyrokinesis, Rare, "pyrokinesis"),
+            Skill(SkillType.SummonHydra, Epic, "hydra"),
+            Skill(SkillType.BatBombardier, Epic, "bat-bombardier"),
+            Skill(SkillType.MeteorSwarm, Epic, "meteor-swarm"),
+            Skill(SkillType.Reaper, Legendary, "reaper"),
+            Skill(SkillType.Terrify, Legendary, "terrify"),
+            Skill(SkillType.Blizzard, Legendary, "blizzard"),
+            Skill(SkillType.DarkClouds, Mythic, "dark-clouds"),
+            Skill(SkillType.SummonEvilSpirit, Mythic, "evil-spirit"),
+            Skill(SkillType.LordofHell, Exotic, "lord-of-hell"));
+
+        rows.Add(Pets(Ids.Pets.Slime, "slime", [Common, Uncommon, Epic]));
+        rows.Add(Pets(Ids.Pets.Dryad, "dryad", [Common, Rare, Legendary]));
+        rows.Add(Pets(Ids.Pets.Golem, "golem", [Common, Rare]));
+        rows.Add(Pets(Ids.Pets.Bird, "bird", [Common, Uncommon]));
+        rows.Add(Pets(Ids.Pets.Bat, "bat", [Common, Rare]));
+        rows.Add(Pets(Ids.Pets.Boar, "boar", [Uncommon, Epic]));
+        rows.Add(Pets(Ids.Pets.DragonEgg, "dragon-egg", [Rare, Epic]));
+        rows.Add(Pets(Ids.Pets.Wolf, "wolf", [Uncommon, Rare, Mythic]));
+        rows.Add(Pets(Ids.Pets.Dragon, "dragon", [Legendary, Mythic, Exotic]));
+        rows.Add(Pets(Ids.Pets.Ghost, "ghost", [Uncommon, Legendary]));
+        rows.Add(Pets(Ids.Pets.WingedHorse, "winged-horse", [Epic, Mythic]));
+        rows.Add(Pets(Ids.Pets.WheelBeast, "wheel-beast", [Legendary, Exotic]));
+
+        rows.Add(Numbered(PropsType.Leader, "head/{0}", [Common, Uncommon, Rare, Epic, Legendary, Mythic]));
+        for (int leader = 1; leader <= 6; leader++)
+        {
+            rows.Add(
+                Skin(leader, 1, Rare),
+                Skin(leader, 2, Legendary));
+        }
+
+        rows.Add(Relics());
+        rows.Add(
+            Thing(PropsType.Seed, 10001, Uncommon, "icon/seed-1"),
+            Thing(PropsType.Seed, 10002, Epic, "icon/seed-2"),
+            Thing(PropsType.Seed, 10003, Mythic, "icon/seed-3"));
+        rows.Add(Numbered(PropsType.Plant, "icon/plant", [Common, Uncommon, Rare, Epic, Legendary, Mythic]));
+
+        rows.Add(Numbered(PropsType.Head, "head/{0}", [Common, Common, Common, Uncommon, Uncommon, Uncommon, Rare, Rare, Rare, Epic, Epic, Legendary, Legendary, Mythic]));
+        rows.Add(Numbered(PropsType.HeadBox, "frame/{0}", [Common, Uncommon, Rare, Epic, Legendary, Mythic, Exotic]));
+        rows.Add(Numbered(PropsType.PlayerTitle, "icon/title", [Rare, Epic, Legendary]).Select(row => row with { Index = row.Id }));
+        rows.Add(Numbered(PropsType.FirstChargeGift, "icon/first-gift", [Epic, Legendary, Mythic]));
+        for (var fund = PropsType.FundGift1; fund <= PropsType.FundGift9; fund++)
+            rows.Add(One(fund, Legendary, $"icon/fund-{fund - PropsType.FundGift1 + 1}"));
+        rows.Add(Numbered(PropsType.GuildBox, "guild/cloth-{0}", [.. Enumerable.Repeat(Common, 12)]));
+        rows.Add(Numbered(PropsType.GuildIcon, "guild/emblem-{0}", [.. Enumerable.Repeat(Common, 12)]));
+    }
+
+    /// <summary>Weapons and armours, 1 to 10: the battle shows the pictures of the last digit.</summary>
+    static IEnumerable<CfgProps> Gear(PropsType type, string art, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        new[] { Common, Common, Uncommon, Uncommon, Rare, Rare, Epic, Legendary, Mythic, Exotic }
+            .Select((rarity, i) => Thing(type, i + 1, rarity, $"gear/{art}-{(i + 1) % 10}", file, line));
+
+    static CfgProps Skill(SkillType type, RarityType rarity, string art, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        Thing(PropsType.Skill, Ids.Skills.Of(type), rarity, "skill/" + art, file, line);
+
+    static IEnumerable<CfgProps> Pets(int family, string art, RarityType[] rarities,
+        [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        rarities.Select((rarity, i) => Thing(PropsType.Pet, family + i + 1, rarity, "pet/" + art, file, line));
+
+    static CfgProps Skin(int leader, int number, RarityType rarity)
+    {
+        int id = Ids.Leaders.Skin(leader, number);
+        return Thing(PropsType.LeaderSkin, id, rarity, "icon/skin");
+    }
+
+    static IEnumerable<CfgProps> Relics()
+    {
+        string[] art =
+        [
+            "slime-jar", "message-bottle", "pottery", "ancient-coins", "topaz", "ruby", "onyx", "opal",
+            "slime-figurine", "sparrow-figurine", "snail-figurine", "cat-figurine", "coin-pile", "hot-seat", "chicken-cushion", "regal-pillow",
+            "ruby-necklace", "friendship-necklace", "sacred-necklace", "pearl-necklace", "slime-mask", "bird-mask", "folk-mask", "fox-mask",
+            "scripture", "war-book", "training-manual", "tome-of-disorder",
+            "thunder-banner", "dryad-banner", "great-dryad-banner", "dragon-banner", "wolf-banner",
+        ];
+        return art.Select((name, type) => Thing(PropsType.Relic, Ids.Relic((RelicType)type), (RarityType)Math.Min(type / 4 + 1, 7), "relic/" + name));
+    }
+
+    /// <summary>Items with the numbers 1, 2, 3...</summary>
+    static IEnumerable<CfgProps> Numbered(PropsType type, string icon, RarityType[] rarities,
+        [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        rarities.Select((rarity, i) => Thing(type, i + 1, rarity, icon.Replace("{0}", $"{i + 1}", StringComparison.Ordinal), file, line));
+
+    /// <summary>What can be said of all things of a kind stands at the kind's first id.</summary>
+    static CfgProps Thing(PropsType type, int index, RarityType rarity, string icon, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
+    {
+        int id = Ids.Props.Of(type, index);
+        return new(file, line)
+        {
+            Id = id,
+            Type = type,
+            Rarity = rarity,
+            Name = TextIds.PropsName(id),
+            Desc = TextIds.PropsDesc(Ids.Props.Of(type)),
+            GetDesc = type is PropsType.Head or PropsType.HeadBox or PropsType.PlayerTitle ? TextIds.PropsGet(id) : 0,
+            Icon = icon,
+            Index = index,
+        };
+    }
+}
