@@ -20,10 +20,24 @@ static class Launcher
         });
         GameFiles.Open();
         GameFiles.WatchTemplates();
-        if (Find(options.Gallery) is not { } entry) return 2;
-        GalleryStage.Open(entry, options.Language ?? "en");
+        var entry = options.Gallery is { Length: > 0 } ? Find(options.Gallery) : null;
+        if (entry is null && options.Gallery is { Length: > 0 }) return 2;
+        Browse(host, entry, options.Language ?? "en");
         host.Run();
         return 0;
+    }
+
+    /// <summary>Shows an entry of the gallery, or the list of all.</summary>
+    static void Browse(DesktopHost host, GalleryEntry? entry, string language)
+    {
+        void Go(GalleryEntry? to) => host.Restart(() => Browse(host, to, language));
+        if (entry is null)
+        {
+            GalleryList.Show(Go);
+            return;
+        }
+        GalleryStage.Open(entry, language);
+        GalleryList.Listen(entry, Go);
     }
 
     static GalleryEntry? Find(string? name)

@@ -26,6 +26,7 @@ public sealed class DesktopHost : IDisposable
     readonly DrawList list = new();
     readonly FramePace pace = new();
     readonly List<PosixSignalRegistration> signals = [];
+    Action? next;
     double stepsOwed;
 
     /// <summary>Opens the window and puts the machine's services in place of their silent twins.</summary>
@@ -37,18 +38,26 @@ public sealed class DesktopHost : IDisposable
         {
             window = SdlWindow.Open(options.Width, options.Height);
             Glyphs.Source = new SkiaGlyphs();
-            Platform.Clipboard = new SdlClipboard();
             SdlAudio.Open();
         }
         catch (PlatformNotSupportedException) when (options.Frames > 0)
         {
             studio = options.Width > 0 ? new(options.Width, options.Height) : new();
         }
-        Platform.Clock = new SystemClock();
-        Platform.Device = new SystemDevice();
+        Serve();
         foreach (var signal in (PosixSignal[])[PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP])
             signals.Add(PosixSignalRegistration.Create(signal, OnSignal));
     }
+
+    void Serve()
+    {
+        Platform.Clock = new SystemClock();
+        Platform.Device = new SystemDevice();
+        if (window is not null) Platform.Clipboard = new SdlClipboard();
+    }
+
+    /// <summary>Ends the game after the running frame and begins another one in the same window.</summary>
+    public void Restart(Action start) => next = start;
 
     /// <summary>The first signal ends the game in good order; a second one ends it at once.</summary>
     static void OnSignal(PosixSignalContext context)
@@ -62,6 +71,14 @@ public sealed class DesktopHost : IDisposable
     {
         for (long frame = 1; !Lifecycle.QuitRequested; frame++)
         {
+            if (next is { } start)
+            {
+                next = null;
+                GameEngine.Reset();
+                Serve();
+                window?.Measure();
+                start();
+            }
             pace.Wait(window?.IsInStep ?? false);
             window?.TakeEvents();
             Step(pace.Measure());

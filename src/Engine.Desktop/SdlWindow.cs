@@ -107,7 +107,7 @@ sealed unsafe partial class SdlWindow : IDisposable
     }
 
     /// <summary>Tells the game the size in pixels and the part that nothing covers.</summary>
-    void Measure()
+    public void Measure()
     {
         int w, h;
         if (!SDL_GetWindowSizeInPixels(handle, &w, &h)) return;
