@@ -6,7 +6,7 @@ using Svg.Skia;
 
 namespace Halvost.Content;
 
-public sealed record ArtSprite(SpriteRecord Record, byte[] Pixels);
+public sealed record ArtSprite(string Name, SpriteRecord Record, byte[] Pixels);
 
 /// <summary>Turns SVG text into the pixels of a sprite.</summary>
 public static class ArtRaster
@@ -48,7 +48,11 @@ public static class ArtRaster
         const float unit = PixelsPerUnit;
         var trim = new RectF(box.Left / unit, size.Y - box.Bottom / unit, box.Width / unit, box.Height / unit);
         var packed = PixelCode.Pack(rgba, box.Width);
-        return new(new(picture.Name, size, trim, border, picture.Pivot, box.Width, box.Height, source, SpritePack.Checksum(packed), 0, packed.Length), packed);
+        return new(picture.Name, new()
+        {
+            Size = size, Trim = trim, Border = border, Pivot = picture.Pivot, Width = box.Width, Height = box.Height,
+            Source = source, Sum = SpritePack.Checksum(packed), Length = packed.Length,
+        }, packed);
     }
 
     /// <summary>The smallest box on the grid that holds everything visible; a blank picture keeps one grid cell.</summary>

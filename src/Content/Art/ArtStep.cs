@@ -1,5 +1,7 @@
 using System.Collections.Concurrent;
 using System.Globalization;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using System.Text;
 using System.Text.RegularExpressions;
 using Halvost.Engine;
@@ -29,12 +31,10 @@ public sealed partial class ArtStep(params IEnumerable<ArtPicture> drawn) : ICon
 
         var path = Path.Combine(output, PackageFile);
         using var old = OpenOld(path);
-        var known = old?.Records.ToDictionary(r => r.Name) ?? [];
         var sources = pictures.AsParallel().AsOrdered().Select(p => SpritePack.Checksum(Encoding.UTF8.GetBytes(Version + p.Name + library.Complete(p.Svg)))).ToArray();
-        var unchanged = old != null && known.Count == pictures.Count
-            && pictures.Select((p, i) => known.TryGetValue(p.Name, out var r) && r.Source == sources[i]).All(same => same)
-            && old.Names.Count == known.Count + names.Count && names.All(n => old.Get(n.Key)?.Name == n.Value)
-            && old.Records.AsParallel().All(r => old.Packed(r) != null);
+        var unchanged = old != null && old.Sprites.SequenceEqual(pictures.Select(p => p.Name))
+            && old.Names.Count == pictures.Count + names.Count && names.All(n => old.Get(n.Key)?.Name == n.Value)
+            && ParallelEnumerable.Range(0, pictures.Count).All(i => old.Find(pictures[i].Name) is { } r && r.Source == sources[i] && old.Packed(r) != null);
         if (unchanged || !faults.IsEmpty) return new($"{pictures.Count} sprites, none new", Sorted(faults));
 
         var made = 0;
@@ -43,9 +43,9 @@ public sealed partial class ArtStep(params IEnumerable<ArtPicture> drawn) : ICon
         {
             try
             {
-                if (known.TryGetValue(pictures[i].Name, out var r) && r.Source == sources[i] && old!.Packed(r) is { } kept)
+                if (old?.Find(pictures[i].Name) is { } r && r.Source == sources[i] && old.Packed(r) is { } kept)
                 {
-                    sprites[i] = new(r, kept);
+                    sprites[i] = new(pictures[i].Name, r, kept);
                     return;
                 }
                 sprites[i] = ArtRaster.Draw(pictures[i], library, sources[i]);
@@ -122,41 +122,30 @@ public sealed partial class ArtStep(params IEnumerable<ArtPicture> drawn) : ICon
 
     public static void Write(string path, IReadOnlyList<ArtSprite> sprites, IReadOnlyDictionary<string, string> names)
     {
-        // Offsets have a fixed length, so the index can be measured before they are known.
-        var index = Index(sprites, names, 0);
-        index = Index(sprites, names, 20 + index.Length);
+        var order = sprites.Select((s, i) => (s.Name, i)).ToDictionary(s => s.Name, s => s.i);
+        var second = names.OrderBy(n => n.Key, StringComparer.Ordinal).ToList();
+        var text = Encoding.UTF8.GetBytes(string.Join('\n', sprites.Select(s => s.Name).Concat(second.Select(n => n.Key))));
+        var records = new SpriteRecord[sprites.Count];
+        var length = 8 + records.Length * Unsafe.SizeOf<SpriteRecord>() + second.Count * sizeof(int) + text.Length;
+        long offset = SpritePack.HeadLength + length;
+        for (var i = 0; i < records.Length; i++)
+        {
+            records[i] = sprites[i].Record with { Offset = offset };
+            offset += sprites[i].Pixels.Length;
+        }
+        byte[] index = [.. BitConverter.GetBytes(records.Length), .. BitConverter.GetBytes(second.Count), .. MemoryMarshal.AsBytes(records.AsSpan()), .. MemoryMarshal.AsBytes(second.Select(n => order[n.Value]).ToArray().AsSpan()), .. text];
+
         var part = path + ".part";
         using (var to = new BinaryWriter(File.Create(part)))
         {
             to.Write(SpritePack.Magic);
-            to.Write(index.Length);
             to.Write(SpritePack.Checksum(index));
+            to.Write(length);
             to.Write(index);
             foreach (var sprite in sprites) to.Write(sprite.Pixels);
         }
         // A running game keeps reading the old file.
         File.Move(part, path, true);
-    }
-
-    static byte[] Index(IReadOnlyList<ArtSprite> sprites, IReadOnlyDictionary<string, string> names, long offset)
-    {
-        var bytes = new MemoryStream();
-        using var to = new BinaryWriter(bytes);
-        to.Write(sprites.Count);
-        to.Write(names.Count);
-        var places = new Dictionary<string, int>();
-        foreach (var sprite in sprites)
-        {
-            places.Add(sprite.Record.Name, places.Count);
-            (sprite.Record with { Offset = offset }).Write(to);
-            offset += sprite.Pixels.Length;
-        }
-        foreach (var (name, target) in names.OrderBy(n => n.Key, StringComparer.Ordinal))
-        {
-            to.Write(name);
-            to.Write(places[target]);
-        }
-        return bytes.ToArray();
     }
 
     static List<string> Sorted(IEnumerable<string> faults) => [.. faults.Order(StringComparer.Ordinal)];

@@ -13,8 +13,8 @@ public static class ContactSheet
     public static int Draw(string package, string prefixes, string file)
     {
         using var pack = SpritePack.Open(package);
-        var sprites = pack.Records.Where(r => prefixes.Split(',').Any(p => r.Name.StartsWith(p, StringComparison.Ordinal)))
-            .OrderBy(r => Regex.Replace(r.Name, "[0-9]+", m => m.Value.PadLeft(6, '0')), StringComparer.Ordinal).Select(r => pack.Get(r.Name)!).ToList();
+        var sprites = pack.Sprites.Where(name => prefixes.Split(',').Any(p => name.StartsWith(p, StringComparison.Ordinal)))
+            .OrderBy(name => Regex.Replace(name, "[0-9]+", m => m.Value.PadLeft(6, '0')), StringComparer.Ordinal).Select(name => pack.Get(name)!).ToList();
         if (sprites.Count == 0)
         {
             Console.Error.WriteLine($"no sprite's name starts with \"{prefixes}\"");

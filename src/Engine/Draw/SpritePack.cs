@@ -1,6 +1,8 @@
 using System.Buffers;
 using System.Buffers.Binary;
-using System.Security.Cryptography;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Text;
 using Microsoft.Win32.SafeHandles;
 
 namespace Halvost.Engine;
@@ -11,11 +13,14 @@ namespace Halvost.Engine;
 /// </summary>
 public sealed class SpritePack : IDisposable
 {
-    public const ulong Magic = 0x3230_6572_7469_7053; // "Sprite02"
+    public const ulong Magic = 0x3430_6572_7469_7053; // "Sprite04"
+
+    public const int HeadLength = 20;
 
     readonly string file;
     readonly SafeFileHandle? handle;
     readonly ReadOnlyMemory<byte> block;
+    readonly SpriteRecord[] records;
     readonly Dictionary<string, int> names;
     readonly Sprite?[] sprites;
     readonly Dictionary<string, Sprite> derived = [];
@@ -26,24 +31,23 @@ public sealed class SpritePack : IDisposable
         Total = handle is null ? block.Length : RandomAccess.GetLength(handle);
         try
         {
-            var head = new BinaryReader(new MemoryStream(Bytes(0, 20)));
-            if (head.ReadUInt64() != Magic) throw new InvalidDataException("not a sprite package of this version");
-            var (length, sum) = (head.ReadInt32(), head.ReadUInt64());
-            var bytes = Bytes(20, length);
-            if (Checksum(bytes) != sum) throw new InvalidDataException("its index is damaged");
-            var index = new BinaryReader(new MemoryStream(bytes));
-            var records = new SpriteRecord[index.ReadInt32()];
-            var others = index.ReadInt32();
-            names = new(records.Length + others, StringComparer.Ordinal);
-            sprites = new Sprite?[records.Length];
-            for (var i = 0; i < records.Length; i++)
-            {
-                records[i] = SpriteRecord.Read(index);
-                names.Add(records[i].Name, i);
-                if (records[i].Offset + records[i].Length > Total) throw new InvalidDataException("it ends too early");
-            }
-            for (var i = 0; i < others; i++) names.Add(index.ReadString(), index.ReadInt32());
-            Records = records;
+            var head = Bytes(0, HeadLength);
+            if (BinaryPrimitives.ReadUInt64LittleEndian(head) != Magic) throw new InvalidDataException("not a sprite package of this version");
+            var index = Bytes(HeadLength, BinaryPrimitives.ReadInt32LittleEndian(head.AsSpan(16)));
+            if (Checksum(index) != BinaryPrimitives.ReadUInt64LittleEndian(head.AsSpan(8))) throw new InvalidDataException("its index is damaged");
+
+            // Two counts, the records, then which record each second name means, then all names.
+            var (count, others) = (BinaryPrimitives.ReadInt32LittleEndian(index), BinaryPrimitives.ReadInt32LittleEndian(index.AsSpan(4)));
+            var end = 8 + count * Unsafe.SizeOf<SpriteRecord>();
+            records = MemoryMarshal.Cast<byte, SpriteRecord>(index.AsSpan(8..end)).ToArray();
+            var second = MemoryMarshal.Cast<byte, int>(index.AsSpan(end, others * sizeof(int)));
+            var all = Encoding.UTF8.GetString(index.AsSpan(end + others * sizeof(int))).Split('\n');
+            names = new(all.Length, StringComparer.Ordinal);
+            sprites = new Sprite?[count];
+            Sprites = new ArraySegment<string>(all, 0, count);
+            for (var i = 0; i < count + others; i++) names.Add(all[i], i < count ? i : second[i - count]);
+            foreach (ref readonly var record in records.AsSpan())
+                if (record.Offset + record.Length > Total) throw new InvalidDataException("it ends too early");
         }
         catch (Exception e) when (e is InvalidDataException or IOException or ArgumentException or OverflowException or FormatException)
         {
@@ -60,7 +64,8 @@ public sealed class SpritePack : IDisposable
 
     long Total { get; }
 
-    public IReadOnlyList<SpriteRecord> Records { get; }
+    /// <summary>The names of all sprites, in the order of their records.</summary>
+    public IReadOnlyList<string> Sprites { get; }
 
     /// <summary>Every name that <see cref="Get"/> knows, second names of the same picture included.</summary>
     public IReadOnlyCollection<string> Names => names.Keys;
@@ -76,6 +81,8 @@ public sealed class SpritePack : IDisposable
         return tint is { } t ? derived[name] = Derive(Get(name[..at])!, name, t) : null;
     }
 
+    public SpriteRecord? Find(string name) => names.TryGetValue(name, out var i) ? records[i] : null;
+
     /// <summary>The packed pixels as they are in the file, for the builder to move unopened; null when damaged.</summary>
     public byte[]? Packed(in SpriteRecord record)
     {
@@ -83,16 +90,30 @@ public sealed class SpritePack : IDisposable
         return Checksum(bytes) == record.Sum ? bytes : null;
     }
 
-    public static ulong Checksum(ReadOnlySpan<byte> bytes) => BinaryPrimitives.ReadUInt64LittleEndian(SHA256.HashData(bytes));
+    /// <summary>Finds damage and changes, not forgery. Of our own, because a library's first call costs as much as the whole opening.</summary>
+    public static ulong Checksum(ReadOnlySpan<byte> bytes)
+    {
+        var sum = (ulong)bytes.Length * 0x9E37_79B9_7F4A_7C15 + 1;
+        for (; bytes.Length >= 8; bytes = bytes[8..]) sum = Mix(sum ^ BinaryPrimitives.ReadUInt64LittleEndian(bytes));
+        foreach (var b in bytes) sum = Mix(sum ^ b);
+        return sum;
+
+        static ulong Mix(ulong x)
+        {
+            x *= 0xD6E8_FEB8_6659_FD93;
+            return x ^ (x >> 32);
+        }
+    }
 
     public void Dispose() => handle?.Dispose();
 
     Sprite Make(int i)
     {
-        var r = Records[i];
-        var sprite = new Sprite(r.Name, r.Size, new PackedPixels(this, i)) { Trim = r.Trim, Border = r.Border, Pivot = r.Pivot };
+        ref readonly var r = ref records[i];
+        var name = Sprites[i];
+        var sprite = new Sprite(name, r.Size, new PackedPixels(this, i, r.Width, r.Height)) { Trim = r.Trim, Border = r.Border, Pivot = r.Pivot };
         // What has a border is a frame or a button, and those do not flash.
-        if (r.Border == default) sprite.Silhouette = derived[r.Name + "@white"] = Derive(sprite, r.Name + "@white", PixelTint.White);
+        if (r.Border == default) sprite.Silhouette = derived[name + "@white"] = Derive(sprite, name + "@white", PixelTint.White);
         return sprite;
     }
 
@@ -101,7 +122,7 @@ public sealed class SpritePack : IDisposable
 
     internal void Read(int i, Span<byte> rgba)
     {
-        var r = Records[i];
+        var r = records[i];
         var buffer = ArrayPool<byte>.Shared.Rent(r.Length);
         try
         {
@@ -109,7 +130,7 @@ public sealed class SpritePack : IDisposable
             if (Checksum(buffer.AsSpan(0, r.Length)) != r.Sum) throw new InvalidDataException("its pixels are damaged");
             PixelCode.Unpack(new MemoryStream(buffer, 0, r.Length), rgba[..(r.Width * r.Height * 4)], r.Width);
         }
-        catch (Exception e) when (e is InvalidDataException or IOException) { throw Damaged(e, r.Name); }
+        catch (Exception e) when (e is InvalidDataException or IOException) { throw Damaged(e, Sprites[i]); }
         finally { ArrayPool<byte>.Shared.Return(buffer); }
     }
 
@@ -142,10 +163,10 @@ public sealed class SpritePack : IDisposable
         new($"The sprite package {file} cannot be used{(sprite is null ? "" : $" (sprite {sprite})")}: {why.Message}. Build the content again.", why);
 }
 
-sealed class PackedPixels(SpritePack pack, int index) : IPixelSource
+sealed class PackedPixels(SpritePack pack, int index, int width, int height) : IPixelSource
 {
-    public int Width => pack.Records[index].Width;
-    public int Height => pack.Records[index].Height;
+    public int Width { get; } = width;
+    public int Height { get; } = height;
     public void Read(Span<byte> rgba) => pack.Read(index, rgba);
 }
 

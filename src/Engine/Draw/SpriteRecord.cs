@@ -1,39 +1,37 @@
 using System.IO.Compression;
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Halvost.Engine;
 
-/// <summary>One line of a sprite package's index. Reader and builder share it, so that they cannot disagree.</summary>
-/// <param name="Size">Canvas units, with the transparent edge that was cut away.</param>
-/// <param name="Trim">The part that has pixels, in units from the lower left corner.</param>
-/// <param name="Border">Left, bottom, right, top in units.</param>
-/// <param name="Source">Hash of what the picture was made from; the builder keeps what has not changed.</param>
-/// <param name="Sum">Checksum of the packed pixels.</param>
-/// <param name="Offset">Where the packed pixels start in the file.</param>
-public readonly record struct SpriteRecord(
-    string Name, Vector2 Size, RectF Trim, Vector4 Border, Vector2 Pivot, int Width, int Height, ulong Source, ulong Sum, long Offset, int Length)
+/// <summary>One line of a sprite package's index. It lies in the file as it lies in memory, so that opening copies one block.</summary>
+[StructLayout(LayoutKind.Sequential, Pack = 4)]
+public readonly record struct SpriteRecord
 {
-    public void Write(BinaryWriter to)
-    {
-        to.Write(Name);
-        foreach (var number in (ReadOnlySpan<float>)[Size.X, Size.Y, Trim.X, Trim.Y, Trim.Width, Trim.Height,
-            Border.X, Border.Y, Border.Z, Border.W, Pivot.X, Pivot.Y]) to.Write(number);
-        to.Write((ushort)Width);
-        to.Write((ushort)Height);
-        to.Write(Source);
-        to.Write(Sum);
-        to.Write(Offset);
-        to.Write(Length);
-    }
+    /// <summary>Canvas units, with the transparent edge that was cut away.</summary>
+    public Vector2 Size { get; init; }
 
-    public static SpriteRecord Read(BinaryReader from)
-    {
-        var name = from.ReadString();
-        Span<float> n = stackalloc float[12];
-        for (var i = 0; i < n.Length; i++) n[i] = from.ReadSingle();
-        return new(name, new(n[0], n[1]), new(n[2], n[3], n[4], n[5]), new(n[6], n[7], n[8], n[9]), new(n[10], n[11]),
-            from.ReadUInt16(), from.ReadUInt16(), from.ReadUInt64(), from.ReadUInt64(), from.ReadInt64(), from.ReadInt32());
-    }
+    /// <summary>The part that has pixels, in units from the lower left corner.</summary>
+    public RectF Trim { get; init; }
+
+    /// <summary>Left, bottom, right, top in units.</summary>
+    public Vector4 Border { get; init; }
+
+    public Vector2 Pivot { get; init; }
+
+    public int Width { get; init; }
+    public int Height { get; init; }
+
+    /// <summary>Hash of what the picture was made from; the builder keeps what has not changed.</summary>
+    public ulong Source { get; init; }
+
+    /// <summary>Checksum of the packed pixels.</summary>
+    public ulong Sum { get; init; }
+
+    /// <summary>Where the packed pixels start in the file.</summary>
+    public long Offset { get; init; }
+
+    public int Length { get; init; }
 }
 
 /// <summary>
