@@ -23,6 +23,7 @@ public static class UITemplates
             }
             return TemplateBuilder.Touchable(node, v).Add(button);
         });
+        TemplateBuilder.Register("AnimCB", (node, _) => node.Add(new AnimationCallBack()));
         Text.InlineSprite = n => Templates.Sprites?.Invoke("emoji/" + n);
         LocalizedText.Texts = L10nHelper.GetLanguage;
         Templates.Source = new EmbeddedTemplates(typeof(UITemplates).Assembly);

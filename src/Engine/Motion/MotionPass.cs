@@ -6,12 +6,14 @@ static class MotionPass
     public static void Run()
     {
         Tweens.Run();
+        ClipPlayer.RunAll();
         Sound.Update();
     }
 
     public static void Reset()
     {
         Tweens.Reset();
+        ClipPlayer.Reset();
         Sound.Reset();
     }
 }

@@ -7,6 +7,7 @@ public static partial class TemplateBuilder
 {
     static TemplateBuilder()
     {
+        RegisterMotion();
         Register("Img", (n, v) => n.Graphic as Image ?? n.Add(MakeImage(v)));
         Register("RImg", MakeRawImage);
         Register("Tmp", MakeText);
