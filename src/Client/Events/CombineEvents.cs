@@ -83,3 +83,9 @@ public sealed record CombineGridUpdateEvent(
         EquipmentType type, (int Index, int Level, UpdateType Update) grid1, (int Index, int Level, UpdateType Update) grid2) =>
         Events.Send(new CombineGridUpdateEvent(type, grid1, grid2));
 }
+
+/// <summary>Shows a piece of a new level and offers to wear it.</summary>
+public sealed record CombineNewLevelEvent(EquipmentType Type, int Index, int Level) : IEventMessage
+{
+    public static void SendEventMessage(EquipmentType type, int index, int level) => Events.Send(new CombineNewLevelEvent(type, index, level));
+}

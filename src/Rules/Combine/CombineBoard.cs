@@ -139,16 +139,22 @@ public sealed class CombineBoard(EquipmentType type)
         return change;
     }
 
+    /// <summary>Cell of the highest piece, the worn one if it is as high; -1 for none.</summary>
+    public int FindBest()
+    {
+        var best = Has(UsingIndex) && Cells[UsingIndex] >= 1 ? UsingIndex : -1;
+        for (var i = 0; i < Cells.Count; i++)
+            if (Cells[i] > (best < 0 ? 0 : Cells[best])) best = i;
+        return best;
+    }
+
     /// <summary>
     /// Points at the highest piece. The worn one may have been merged away, and its cell filled with something small
     /// since: whoever takes the board over must not find the leader unarmed.
     /// </summary>
     public void WearBest()
     {
-        var best = Has(UsingIndex) ? UsingIndex : -1;
-        for (var i = 0; i < Cells.Count; i++)
-            if (Cells[i] > Math.Max(0, best < 0 ? 0 : Cells[best])) best = i;
-        UsingIndex = best >= 0 && Cells[best] >= 1 ? best : -1;
+        UsingIndex = FindBest();
         UsingLevel = UsingIndex < 0 ? 0 : Cells[UsingIndex];
     }
 

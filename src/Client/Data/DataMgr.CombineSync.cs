@@ -1,0 +1,111 @@
+using System.Numerics;
+using Buf;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.Game;
+
+/// <summary>The board as it stood when a request left, to be compared with the server's answer.</summary>
+public sealed class SentBoard
+{
+    internal int Serial { get; init; }
+    internal CombineData Data { get; init; } = new();
+}
+
+public sealed partial class DataMgr
+{
+    // Rises with every board that comes from the server: what was sent before it says nothing about the new one.
+    int boardSerial;
+    int boardOwner;
+
+    public void InitCombineStats(CombineData data)
+    {
+        // Steps that were not sent survive a lost connection, not another player.
+        if (boardOwner != Data.UId) CombineOperates.Clear();
+        boardOwner = Data.UId;
+        SyncCombineData(data);
+        Hear<CombineBuyEquipmentEvent>(OnCombineBuy);
+        Hear<CombineDropEvent>(OnCombineDrop);
+        Hear<CombineDrop2EquipmentEvent>(OnCombineDrop2Equipment);
+        Hear<TryAutoUsingEquipment>(OnTryAutoUsing);
+        Hear<CombineUnlockGridEvent>(OnCombineUnlock);
+    }
+
+    void OnCombineBuy(CombineBuyEquipmentEvent e) => BuyEquipment(e.Type);
+    void OnCombineDrop(CombineDropEvent e) => CombineGrid(e.Type, e.DragginIndex, e.TargetIndex);
+    void OnCombineDrop2Equipment(CombineDrop2EquipmentEvent e) => Drop2Equipment(e.Type, e.GridIndex);
+    void OnTryAutoUsing(TryAutoUsingEquipment e) => TryAutoEquip(e.Type, e.Index);
+    void OnCombineUnlock(CombineUnlockGridEvent e) => UnlockGrid(e.Type, e.Index);
+
+    /// <summary>
+    /// Takes the server's board over. Steps that it has not been sent are taken again on it, so that the player sees
+    /// what it will answer next; one that no longer applies is forgotten.
+    /// </summary>
+    public void SyncCombineData(CombineData data)
+    {
+        boardSerial++;
+        Data.Boards.Clear();
+        Data.Equipments.Clear();
+        foreach (var type in Enum.GetValues<EquipmentType>())
+        {
+            if (!data.Chests.ContainsKey((int)type) && !data.Packets.ContainsKey((int)type)) continue;
+            var board = Data.Boards[type] = new(type);
+            board.Read(data);
+        }
+        CombineOperates.RemoveAll(step => BoardOf((EquipmentType)step.Type) is not { } board || !board.Apply(step, unlimited, out _));
+        foreach (var (type, board) in Data.Boards)
+        {
+            Data.Equipments[type] = board.UsingLevel;
+            // The worn piece may have been merged away on the board that the server still has.
+            if (board.FindBest() is var best && best != board.UsingIndex && board.UsingLevel == 0 && board.Equip(best).Done)
+            {
+                Record(type, CombineOp.Equip, best);
+                Data.Equipments[type] = board.UsingLevel;
+            }
+        }
+        RefreshCombineBaseStats();
+        CombineStatsUpdateEvent.SendEventMessage();
+        CombineStageSyncEvent.SendEventMessage();
+    }
+
+    // The gold was there when the step was taken, and the server looks at it again.
+    static readonly BigInteger unlimited = BigInteger.Pow(10, 1000);
+
+    /// <summary>Moves the pending steps into the request.</summary>
+    public void SetCombineVerifyData(C2SMainStageUpdate request)
+    {
+        request.Operates.Add(CombineOperates);
+        CombineOperates.Clear();
+    }
+
+    public SentBoard RecorCombineTmpData()
+    {
+        var sent = new SentBoard { Serial = boardSerial };
+        foreach (var board in Data.Boards.Values) board.Write(sent.Data);
+        return sent;
+    }
+
+    /// <summary>Whether the server came to the board that the client had when it asked. Differences are logged.</summary>
+    public bool IsCombineGridItemsDictCorrect(CombineData data, SentBoard sent)
+    {
+        var isCorrect = sent.Serial == boardSerial;
+        foreach (var (type, chest) in data.Chests)
+        {
+            var mine = sent.Data.Chests.TryGetValue(type, out var c) ? c : new();
+            if (chest.Equals(mine)) continue;
+            Log.Error($"Chest: {(EquipmentType)type} {(mine.Level, mine.Exp)} {chest.Level} {chest.Exp}");
+            isCorrect = false;
+        }
+        foreach (var (type, packet) in data.Packets)
+        {
+            var mine = sent.Data.Packets.TryGetValue(type, out var p) ? p : new();
+            if (packet.Equals(mine)) continue;
+            for (var i = 0; i < packet.Cells.Count; i++)
+                if (i >= mine.Cells.Count || mine.Cells[i] != packet.Cells[i])
+                    Log.Error($"Cells: {(EquipmentType)type} {i} {(i < mine.Cells.Count ? mine.Cells[i] : 0)} {packet.Cells[i]}");
+            if (mine.UsingIndex != packet.UsingIndex) Log.Error($"Using: {(EquipmentType)type} {mine.UsingIndex} {packet.UsingIndex}");
+            isCorrect = false;
+        }
+        return isCorrect;
+    }
+}

@@ -1,0 +1,11 @@
+namespace Halvost.Game;
+
+// Login steps of features whose own files don't exist yet.
+public sealed partial class DataMgr
+{
+    public void InitPlayerDeco() { }
+    public void InitStage() { }
+    public void InitAssignment() { }
+    public void InitTotalRecharge() { }
+    public void InitGameMarket() { }
+}

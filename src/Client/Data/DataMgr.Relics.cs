@@ -1,0 +1,63 @@
+using Cfg;
+using Cfg.Relic;
+using Halvost.Game.Account;
+
+namespace Halvost.Game;
+
+public sealed partial class DataMgr
+{
+    const string relicDataKey = "RelicData";
+
+    /// <summary>A relic's level is the count of its item.</summary>
+    public bool IsRelicOwned(int id) => GetPropsNum(PropsType.Relic, id).Sign > 0;
+    public int GetRelicLevel(int id) => Math.Max(1, (int)GetPropsNum(PropsType.Relic, id));
+
+    /// <param name="containAd">Also those that a video or a purchase opens.</param>
+    public int GetOwnedRelicCount(bool containAd) => TableMgr.Tables.TbRelic.DataList.Count(r => IsCounted(r, containAd) && IsRelicOwned(r.Id));
+    public int GetTotalRelicCount(bool containAd) => TableMgr.Tables.TbRelic.DataList.Count(r => IsCounted(r, containAd));
+    static bool IsCounted(CfgRelic relic, bool containAd) => containAd || relic.LockCfg.LockType == LockType.None;
+
+    public bool CheckRelicClassIsLocked(RelicClass type) => !TableMgr.Tables.TbRelicClass.Get(type).Ids.Any(IsRelicOwned);
+
+    /// <summary>The relic that the next draw brings; null when all are owned.</summary>
+    public CfgRelic? GetNextRelic() => TableMgr.Tables.TbRelic.DataList.Find(r => r.LockCfg.LockType == LockType.None && !IsRelicOwned(r.Id));
+
+    public bool CanRelicDoEnhance(int id) =>
+        IsRelicOwned(id) && TableMgr.Tables.TbRelic.Get(id).Class is var type && GetRelicLevel(id) is var level &&
+        level < TableMgr.Tables.TbRelicClass.Get(type).MaxLevel &&
+        TableMgr.Tables.TbRelicEnhance.Get(type, level + 1) is { } step && GetPropsNum(PropsType.RelicCoin) >= step.Cost;
+
+    public long GetRelicStats(int id)
+    {
+        var (relic, level) = (TableMgr.Tables.TbRelic.Get(id), GetRelicLevel(id));
+        return level == TableMgr.Tables.TbRelicClass.Get(relic.Class).MaxLevel ? relic.MaxOwnedEffect : relic.OwnedEffect.GetValue(level);
+    }
+
+    /// <summary>0 for none.</summary>
+    public int GetUsingRelicId(int index) => Data.RelicData.UsingRelicIds[index];
+
+    /// <summary>Puts the relic into the place of its class.</summary>
+    public void SetUsingRelicId(int id)
+    {
+        var index = (int)TableMgr.Tables.TbRelic.Get(id).Class;
+        Data.RelicData.UsingRelicIds[index] = id;
+        AccountStore.Save(relicDataKey, Data.RelicData);
+        ChangeUsingRelicEvent.SendEventMessage(index, id, GetRelicLevel(id));
+    }
+
+    /// <summary>Needs the items.</summary>
+    public void InitRelic()
+    {
+        var places = Data.RelicData.UsingRelicIds;
+        for (var i = 0; i < places.Length; i++)
+            if (places[i] != 0 && !IsRelicOwned(places[i])) places[i] = 0;
+        Hear<PropsNumUpdateEvent>(OnRelicChange);
+    }
+
+    void OnRelicChange(PropsNumUpdateEvent e)
+    {
+        if (e.Cfg.Type != PropsType.Relic || e.DeltaNum.Sign <= 0) return;
+        if (e.NewNum == e.DeltaNum) RelicUnlockedEvent.SendEventMessage(e.Cfg.Index);
+        else RelicEnhancedEvent.SendEventMessage(e.Cfg.Index, (int)e.NewNum);
+    }
+}

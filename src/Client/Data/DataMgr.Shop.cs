@@ -1,0 +1,51 @@
+using Cfg;
+using Cfg.Purchase;
+using Halvost.Rules;
+
+namespace Halvost.Game;
+
+public sealed partial class DataMgr
+{
+    public static int VipCardId => TableMgr.Tables.TbCommon.Data.VipCardShopItemId;
+    public static int MonthCardId => TableMgr.Tables.TbCommon.Data.MonthCardShopItemId;
+    public static int WeekCardId => TableMgr.Tables.TbCommon.Data.WeekCardShopItemId;
+
+    static Buf.ShopData Shop => ShopService.Inst.Data;
+
+    public bool ShopAllowBuy(CfgShopItem item) => ShopLimits.IsAllowed(Shop, item, TimeHelper.GetTimeStamp());
+
+    /// <summary>Purchases within the item's own period.</summary>
+    public int GetShopBuyCnt(CfgShopItem item) => ShopLimits.BuyCount(Shop, item);
+
+    public int GetShopPurchaseHistoryCnt(int id) => ShopLimits.HistoryCount(Shop, id);
+
+    public bool IsBuyVipCard() => ShopLimits.HasVipCard(Shop);
+    public bool IsBuyMonthCard() => ShopLimits.HasMonthCard(Shop);
+    public bool IsBuyWeekCard() => ShopLimits.HasWeekCard(Shop);
+
+    /// <summary>Seconds until the card runs out.</summary>
+    public int GetMonthCardTime() => CardTime(MonthCardId);
+    public int GetWeekCardTime() => CardTime(WeekCardId);
+
+    static int CardTime(int id) => Shop.ShopTimes.TryGetValue(id, out var end) ? (int)(end - TimeHelper.GetTimeStamp()) : 0;
+
+    public bool IsAllowRecVipCardDayReward() => !TimeHelper.IsToday(Data.SecretShopData.VipCardRecTime);
+    public bool IsAllowRecMonthCardDayReward() => !TimeHelper.IsToday(Data.SecretShopData.MonthCardRecTime);
+    public bool IsAllowRecWeekCardDayReward() => !TimeHelper.IsToday(Data.SecretShopData.WeekCardRecTime);
+
+    /// <summary>Purchase days that count towards the rewards of the privilege shop.</summary>
+    public int GetIapTotal6Cnt() => Data.SecretShopData.IapTotal6Cnt;
+    public bool IsAllowIapTotalDayReward(int day) => !Data.SecretShopData.IapTotalRewards.Contains(day);
+    public bool IsAllowIapDayGiftCnt(int index) => index < Data.SecretShopData.IapSecretShopDayGifts.Count && Data.SecretShopData.IapSecretShopDayGifts[index] > 0;
+
+    /// <summary>All that was ever paid.</summary>
+    public int GetTotalIapNum() => Shop.ShopIaps.Values.Sum();
+
+    public int GetShopSummonExp(ShopSummonType type) => ShopService.Inst.ShopSummonData.Exp.TryGetValue((int)type, out var exp) ? exp : 0;
+    public int GetEquipShopExp() => GetShopSummonExp(ShopSummonType.Equipment);
+    public int GetShopSkillExp() => GetShopSummonExp(ShopSummonType.Skill);
+    public int GetShopPetExp() => GetShopSummonExp(ShopSummonType.Pet);
+
+    /// <summary>The better of the two passes of the season, or either.</summary>
+    public bool IsBuyPassCard() => GetPropsNum(PropsType.PremiumPass).Sign > 0 || GetPropsNum(PropsType.PremiumPassPlus).Sign > 0;
+}

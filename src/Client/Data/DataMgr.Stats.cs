@@ -1,0 +1,99 @@
+using System.Globalization;
+using System.Numerics;
+using Buf;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.Game;
+
+public sealed partial class DataMgr
+{
+    readonly StatsModel stats = new();
+    readonly StatsEffects[] statsOld = [.. Enum.GetValues<StatsSystem>().Select(_ => new StatsEffects())];
+    BigInteger finalPower;
+
+    public StatsEffects GetStatsSystemEffects(StatsSystem source) => stats[source];
+
+    /// <summary>The source as it was before its last change, for windows that show what a change added.</summary>
+    public StatsEffects GetStatsSystemEffectsOld(StatsSystem source) => statsOld[(int)source];
+
+    public void RecordStatsSystemEffectsOld(StatsSystem source) => statsOld[(int)source].CopyFrom(stats[source]);
+
+    public BigInteger GetStatSystemTotalAddition(StatsSystem source, StatsType type, bool isRatio) => stats[source].Get(type, isRatio);
+
+    public BigInteger GetInitialBaseStatsValue(StatsType type) => StatsModel.BaseValue(type);
+
+    public BigInteger GetFinalStatsValue(StatsType type, params ReadOnlySpan<StatsSystem> except) => stats.FinalValue(type, except);
+
+    public BigInteger GetFightPower() => stats.FightPower();
+
+    public BigInteger GetFightPower(BigInteger atk, BigInteger hp, BigInteger aspd, BigInteger chc, BigInteger chd, BigInteger ds, BigInteger ts) =>
+        StatsModel.FightPower(atk, hp, aspd, chc, chd, ds, ts);
+
+    public void InitStats()
+    {
+        finalPower = GetFightPower();
+        Hear<CombineStatsUpdateEvent>(OnStatsChange);
+        Hear<EuipStatsValueChange>(OnStatsChange);
+        Hear<CombineEnhanceStatsChange>(OnStatsChange);
+        Hear<PetStatsUpdateEvent>(OnStatsChange);
+        Hear<SkillStatsEnhanceUpdateEvent>(OnStatsChange);
+        Hear<LeaderStatsEnhanceUpgrade>(OnStatsChange);
+        Hear<AdStatsUpdateEvent>(OnStatsChange);
+        Hear<BookStatsUpdateEvent>(OnStatsChange);
+        Hear<ReSearchUpgradeEvent>(OnStatsChange);
+        Hear<MasteryStatsUpdateEvent>(OnStatsChange);
+        Hear<RelicStatsUpdateEvent>(OnStatsChange);
+        Hear<TraitStatsUpdateEvent>(OnStatsChange);
+    }
+
+    void OnStatsChange(IEventMessage message)
+    {
+        var power = GetFightPower();
+        var delta = power - finalPower;
+        finalPower = power;
+        if (!delta.IsZero) FightPowerChangeEvent.SendEventMessage(power, delta);
+    }
+
+    /// <summary>The player as his opponents fight him. Blessings don't count there.</summary>
+    public PlayerBattleData GetPlayerBattleData()
+    {
+        var (skills, pets, gear) = (Data.SkillData, Data.PetData, Data.EquipData);
+        var battle = new PlayerBattleData
+        {
+            LeaderId = Data.LeaderId, LeaderSkinId = GetLeaderUsingSkin(Data.LeaderId), LeaderLevel = GetLeaderLevel(Data.LeaderId),
+            UsingSkillIds = { skills.UsingSkillIds }, UsingSkillLevels = { skills.UsingSkillIds.Select(id => id == 0 ? 0 : GetSkillLevel(id)) },
+            UsingPetIds = { pets.UsingPetIds }, UsingPetLevels = { pets.UsingPetIds.Select(id => id == 0 ? 0 : GetPetLevel(id)) },
+            UsingWeaponId = gear.UsingWeaponId, UsingWeaponLevel = GetWeaponLevel(gear.UsingWeaponId),
+            UsingArmorrId = gear.UsingArmorId, UsingArmorrLevel = GetArmorLevel(gear.UsingArmorId),
+        };
+        foreach (var (type, level) in Data.Equipments) battle.UsingEquipments[(int)type] = level;
+        foreach (var row in TableMgr.Tables.TbStats.DataList) battle.Stats[(int)row.StatsType] = Text(GetFinalStatsValue(row.StatsType, StatsSystem.Blessing));
+        return battle;
+    }
+
+    /// <summary>The player's own card, in the shape in which others are shown.</summary>
+    public S2CGetPlayerInfo GetUserInfo()
+    {
+        var (deco, gear) = (Data.PlayerDecoData, Data.EquipData);
+        var info = new S2CGetPlayerInfo
+        {
+            BaseData = new()
+            {
+                PlayerUid = Data.UId, NickName = Data.NickName, PlatformData = new(), HeadId = deco.UsingHeadId, HeadBoxId = deco.UsingHeadBoxId,
+                TitleId = deco.UsingPlayerTitleId, LeaderId = Data.LeaderId, Power = BigIntegerFormatter.AAFormat(GetFightPower()), Region = Data.Region,
+            },
+            EquipmentEnhanceData = EquipmentEnhanceService.Inst.EquipmentEnhanceData,
+            TraitData = TraitService.Inst.Data,
+        };
+        foreach (var (type, level) in Data.Equipments) info.UsingEquipments[(int)type] = level;
+        foreach (var row in TableMgr.Tables.TbStats.DataList) info.Stats[(int)row.StatsType] = Text(GetFinalStatsValue(row.StatsType));
+        if (gear.UsingWeaponId != 0) info.WeaponId[gear.UsingWeaponId] = GetWeaponLevel(gear.UsingWeaponId);
+        if (gear.UsingArmorId != 0) info.ArmorId[gear.UsingArmorId] = GetArmorLevel(gear.UsingArmorId);
+        foreach (var id in Data.PetData.UsingPetIds.Where(id => id > 0)) info.PetIds[id] = GetPetLevel(id);
+        foreach (var id in Data.SkillData.UsingSkillIds.Where(id => id > 0)) info.SkillIds[id] = GetSkillLevel(id);
+        return info;
+    }
+
+    static string Text(BigInteger number) => number.ToString(CultureInfo.InvariantCulture);
+}

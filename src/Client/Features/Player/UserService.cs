@@ -1,0 +1,99 @@
+using System.Numerics;
+using Buf;
+using Cfg;
+using Google.Protobuf;
+using Google.Protobuf.Collections;
+
+namespace Halvost.Game;
+
+/// <summary>The player's card and the server's count of each of his items. Every change of a count is announced.</summary>
+public sealed partial class UserService : Singleton<UserService>
+{
+    readonly Dictionary<int, BigInteger> propsData = [];
+    readonly Dictionary<int, BigInteger> costPropsData = [];
+    readonly EventGroup eventGroup = new();
+
+    public PlayerData PlayerData { get; private set; } = new() { ServerData = new(), BaseData = new(), GuideData = new() };
+
+    public override void OnCreate(object? arg)
+    {
+        eventGroup.AddListener<HandleDeltaEvent>(e => HandlePropsDeltaList(e.Props, 1));
+        eventGroup.AddListener<HandleDropsEvent>(e => HandlePropsDeltaList(e.Props, 1));
+        eventGroup.AddListener<HandleCostEvent>(e => HandlePropsDeltaList(e.Props, -1));
+    }
+
+    public override void OnDestroy() => eventGroup.Clear();
+
+    public void Init(S2CServerLogin login)
+    {
+        PlayerData = login.PlayerData;
+        PlayerData.ServerData ??= new();
+        PlayerData.BaseData ??= new();
+        PlayerData.GuideData ??= new();
+        Fill(propsData, login.PropsData?.Props);
+        Fill(costPropsData, login.PropsData?.CostProps);
+        DataMgr.Inst.InitPrePropsData();
+        NetworkMgr.Inst.AddMsgListener(Msg.S2CMsgPropsDatUpdate, OnS2CMsgPropsDatUpdate);
+    }
+
+    static void Fill(Dictionary<int, BigInteger> counts, MapField<int, string>? texts)
+    {
+        counts.Clear();
+        if (texts is null) return;
+        foreach (var (id, text) in texts)
+        {
+            if (text.Length == 0) continue;
+            if (ExternalTypeUtil.TryParse(text, out var count)) counts[id] = count;
+            else Log.Error($"PropId = {id}: not a whole number: \"{text}\"");
+        }
+    }
+
+    /// <summary>The server's count, without what is shown ahead of it.</summary>
+    public BigInteger GetPropsNum(int propsId) => propsData.GetValueOrDefault(propsId);
+
+    public BigInteger GetPropsNum(PropsType type, int index = 0) =>
+        TableMgr.Tables.TbProps.Get(type, index) is { } row ? GetPropsNum(row.Id) : 0;
+
+    /// <summary>How much of the item was ever spent, as a negative number.</summary>
+    public BigInteger GetCostPropsNum(int propsId) => costPropsData.GetValueOrDefault(propsId);
+
+    /// <summary>Items that the player has or had, with their counts.</summary>
+    public IReadOnlyDictionary<int, BigInteger> Props => propsData;
+
+    static void OnS2CMsgPropsDatUpdate(IMessage? message)
+    {
+        if (message is not S2CMsgPropsDatUpdate update) return;
+        HandleDropsEvent.Send(update.DropDatas);
+        HandleCostEvent.Send(update.CostDatas);
+    }
+
+    void HandlePropsDeltaList(IReadOnlyList<DeltaProps> list, int sign)
+    {
+        var isMultiple = list.Count > 1;
+        for (var i = 0; i < list.Count; i++)
+        {
+            if (ExternalTypeUtil.TryParse(list[i].Num, out var amount)) HandlePropsDelta(list[i].Id, sign * amount, isMultiple);
+            else Log.Error($"PropId = {list[i].Id}: not a whole number: \"{list[i].Num}\"");
+        }
+        if (isMultiple) MultiPropsNumUpdateEvent.SendEventMessage();
+    }
+
+    void HandlePropsDelta(int propsId, BigInteger delta, bool isMultiple)
+    {
+        var count = GetPropsNum(propsId) + delta;
+        if (count.Sign < 0)
+        {
+            Log.Error($"Props Num Error! Id:{propsId} Num{count}");
+            return;
+        }
+        if (delta.Sign < 0) costPropsData[propsId] = GetCostPropsNum(propsId) + delta;
+        propsData[propsId] = count;
+        if (TableMgr.Tables.TbProps.GetOrDefault(propsId) is not { } row)
+        {
+            Log.Error($"PropId = {propsId} 不存在!");
+            return;
+        }
+        PropsNumUpdateEvent.SendEventMessage(row, count, delta, isMultiple);
+        UIResNumUpdateEvent.SendEventMessage(propsId, DataMgr.Inst.GetUIPropsNum(propsId));
+    }
+}

@@ -1,0 +1,39 @@
+using Buf;
+using Cfg;
+using Cfg.Global;
+using Cfg.Purchase;
+
+namespace Halvost.Rules;
+
+/// <summary>How often something was bought, and whether it may be bought again.</summary>
+public static class ShopLimits
+{
+    /// <summary>An offer of seven days that comes back when they are over.</summary>
+    public const int WeekGift = 90102;
+
+    static CfgCommon Common => TableMgr.Tables.TbCommon.Data;
+
+    /// <summary>Purchases within the item's own period.</summary>
+    public static int BuyCount(ShopData shop, CfgShopItem item) => Count(item.ShopLimitType switch
+    {
+        ShopLimitType.Day => shop.ShopDays,
+        ShopLimitType.Week => shop.ShopWeeks,
+        ShopLimitType.Month => shop.ShopMonths,
+        _ => shop.Shops,
+    }, item.Id);
+
+    public static int HistoryCount(ShopData shop, int id) => Count(shop.PurchaseHistory, id);
+
+    public static bool IsAllowed(ShopData shop, CfgShopItem item, long now)
+    {
+        if (item.Id == WeekGift) return !shop.ShopTimes.TryGetValue(item.Id, out var end) || end <= now;
+        if (item.Page == ShopItemPage.Special) return !shop.ShopTimes.ContainsKey(item.Id);
+        return item.PurchaseLimit == 0 || BuyCount(shop, item) < item.PurchaseLimit;
+    }
+
+    public static bool HasVipCard(ShopData shop) => shop.Shops.ContainsKey(Common.VipCardShopItemId);
+    public static bool HasMonthCard(ShopData shop) => shop.ShopTimes.ContainsKey(Common.MonthCardShopItemId);
+    public static bool HasWeekCard(ShopData shop) => shop.ShopTimes.ContainsKey(Common.WeekCardShopItemId);
+
+    static int Count(IDictionary<int, int> counts, int id) => counts.TryGetValue(id, out var count) ? count : 0;
+}
