@@ -1,0 +1,143 @@
+using Buf;
+using Cfg;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Rules;
+
+namespace Halvost.Tests.Data;
+
+public class BoardTests
+{
+    const EquipmentType Type = EquipmentType.Weapon;
+
+    static DataMgr Start(out SmallWorld world, S2CServerLogin? player = null, TableRows? tables = null)
+    {
+        world = new SmallWorld(tables);
+        ServicesMgr.Inst.OnServerLoginSuccess(player ?? SmallWorld.Player());
+        return world.Store;
+    }
+
+    static string Steps(DataMgr store) => string.Join(" ", store.CombineOperates.Select(o => $"{o.OpType}[{string.Join(',', o.Params)}]"));
+
+    [Fact]
+    public void AnOpeningThatRaisesTheChestRaisesEveryPiece()
+    {
+        var store = Start(out var world);
+        world.Hear<CombineChestExpUpdateEvent>().Hear<CombineGridUpdateEvent>().Hear<CombineEquipmentUpdateEvent>();
+        CombineBuyEquipmentEvent.SendEventMessage(Type);
+        Assert.Equal((4, 4, 10), store.GetEuipmentChestLevelExp(Type) is var (level, exp, need, _) ? (level, exp, need) : default);
+        Assert.Equal([4, 4, 4, -1], store.GetCombineCells(Type));
+        Assert.Equal((4, 29), (store.GetUsingEquipmentLevel(Type), (int)store.UIGoldNum));
+        Assert.Equal("OpenChest[] Equip[0]", Steps(store));
+        Assert.Equal(140, store.GetFinalStatsValue(StatsType.ATK));
+        Assert.Equal(["Chest", "Grid", "Grid", "Grid", "Equipment", "Grid"], world.Heard.Select(e => e.GetType().Name.Replace("Combine", "").Replace("UpdateEvent", "").Replace("Exp", "")));
+    }
+
+    [Fact]
+    public void StepsThatCannotBeTakenChangeNothing()
+    {
+        var store = Start(out _);
+        var before = store.GetCombineCells(Type).ToArray();
+        CombineDropEvent.SendEventMessage(Type, 1, 1);
+        CombineDropEvent.SendEventMessage(Type, 0, 3);
+        CombineDropEvent.SendEventMessage(Type, 3, 0);
+        CombineDropEvent.SendEventMessage(Type, 1, 0);
+        CombineDropEvent.SendEventMessage(Type, 0, 17);
+        TryAutoUsingEquipment.SendEventMessage(Type, 1);
+        CombineUnlockGridEvent.SendEventMessage(Type, 0);
+        CombineBuyEquipmentEvent.SendEventMessage(EquipmentType.Ring);
+        Assert.Equal(before, store.GetCombineCells(Type));
+        Assert.Equal("", Steps(store));
+    }
+
+    [Fact]
+    public void AWornPieceThatMergesIsWornAgainOnlyWhenThePlayerSaysSo()
+    {
+        var player = SmallWorld.Player();
+        player.CombineData.Packets[0] = new() { Cells = { 2, 2, 0 }, UsingIndex = 0 };
+        var store = Start(out var world, player);
+        world.Hear<CombineNewLevelEvent>();
+        CombineDropEvent.SendEventMessage(Type, 0, 1);
+        Assert.Equal([0, 3, 0], store.GetCombineCells(Type));
+        Assert.Equal((2, 1, 3), (store.GetUsingEquipmentLevel(Type), Assert.IsType<CombineNewLevelEvent>(Assert.Single(world.Heard)).Index, store.GetCombineGridMaxEquipmentLevel(Type)));
+
+        store.SwitchAutoCombine(true);
+        TryAutoUsingEquipment.SendEventMessage(Type, 1);
+        Assert.Equal(3, store.GetUsingEquipmentLevel(Type));
+        Assert.Equal("Combine[0,1] Equip[1]", Steps(store));
+    }
+
+    [Fact]
+    public void TheServersBoardTakesOverAndPendingStepsStay()
+    {
+        var store = Start(out var world);
+        var request = new C2SMainStageUpdate();
+        CombineDropEvent.SendEventMessage(Type, 2, 1);
+        store.SetCombineVerifyData(request);
+        var sent = store.RecorCombineTmpData();
+        Assert.Single(request.Operates);
+        CombineUnlockGridEvent.SendEventMessage(Type, 3);
+        var answer = new CombineData { Chests = { [0] = new() { Level = 3, Exp = 9 } }, Packets = { [0] = new() { Cells = { 2, 3, 0, -1 }, UsingIndex = 0 } } };
+        Assert.True(store.IsCombineGridItemsDictCorrect(answer, sent));
+
+        answer.Packets[0].Cells[2] = 5;
+        Assert.False(store.IsCombineGridItemsDictCorrect(answer, sent));
+        Assert.Equal(["Cells: Weapon 2 0 5"], world.Errors);
+        world.Hear<CombineStageSyncEvent>();
+        store.SyncCombineData(answer);
+        Assert.Equal([2, 3, 5, 0], store.GetCombineCells(Type));
+        Assert.Equal("Unlock[3]", Steps(store));
+        // Whatever was sent before the new board came says nothing about it.
+        Assert.False(store.IsCombineGridItemsDictCorrect(answer, sent));
+        Assert.Single(world.Heard);
+    }
+
+    [Theory]
+    [InlineData(new[] { 1, 1, 1 }, "(2, 1)")]
+    [InlineData(new[] { 2, 0, 2, 1, 1 }, "(4, 3) (2, 0)")]
+    [InlineData(new[] { 9, 9, -1, 0, 0 }, "")]
+    public void PairsAreFoundFromTheLowestLevelUp(int[] cells, string expected)
+    {
+        var player = SmallWorld.Player();
+        player.CombineData.Packets[0] = new() { Cells = { cells }, UsingIndex = -1 };
+        var store = Start(out _, player);
+        var pairs = new List<(int, int)>();
+        store.GetCoupleGridIndexs(Type, pairs);
+        Assert.Equal(expected, string.Join(" ", pairs));
+    }
+
+    [Fact]
+    public void AMillionStepsEndEqualOnBothSides()
+    {
+        var player = SmallWorld.Player();
+        player.PropsData.Props[SmallWorld.Gold] = "1000000000";
+        player.CombineData.Packets[0] = new() { Cells = { 1, 0, 0, 0, 0, -1, -1, -1, -1, -1 }, UsingIndex = 0 };
+        var store = Start(out _, player, SmallWorld.Board(top: 150));
+        var server = new CombineBoard(Type);
+        server.Read(player.CombineData);
+        var random = new Random(5);
+        var taken = 0;
+        for (var i = 0; i < 1_000_000; i++)
+        {
+            var (a, b) = (random.Next(-1, 11), random.Next(-1, 11));
+            switch (random.Next(12))
+            {
+                case < 2: store.BuyEquipment(Type); break;
+                case 2: store.TryAutoEquip(Type, a); break;
+                case 3: store.UnlockGrid(Type, a); break;
+                default: store.CombineGrid(Type, a, b); break;
+            }
+            if (store.CombineOperates.Count < 1000) continue;
+            taken += store.CombineOperates.Count;
+            Assert.All(store.CombineOperates, step => Assert.True(server.Apply(step, 1_000_000_000, out _)));
+            store.CombineOperates.Clear();
+            Assert.Equal(server.Cells, store.GetCombineCells(Type));
+        }
+        var (mine, theirs) = (new CombineData(), new CombineData());
+        Assert.All(store.CombineOperates, step => Assert.True(server.Apply(step, 1_000_000_000, out _)));
+        store.Data.Boards[Type].Write(mine);
+        server.Write(theirs);
+        Assert.Equal(theirs, mine);
+        Assert.InRange(taken, 100_000, 2_000_000);
+    }
+}
