@@ -50,7 +50,8 @@ public readonly struct MessageText
                 continue;
             // A field that bears its message's name gets an underscore in C#.
             json.WritePropertyName(field.Name.TrimEnd('_'));
-            if (field.Name is "Auth" or "Token")
+            // An account without a credential is found by its device.
+            if (field.Name is "Auth" or "Token" or "DeviceUId")
                 json.WriteStringValue("***");
             else
                 WriteValue(json, value!);

@@ -22,7 +22,7 @@ public class MessageTextTests
             Assert.DoesNotContain("secret", text);
             Assert.DoesNotContain(Convert.ToBase64String("secret"u8)[..6], text);
         }
-        Assert.Equal("""{"Auth":"***","Token":"***","DeviceUId":"device"}""", MessageText.Of(login));
+        Assert.Equal("""{"Auth":"***","Token":"***","DeviceUId":"***"}""", MessageText.Of(login));
         Assert.Equal("{}", MessageText.Of(new C2SLogin()));
     }
 

@@ -35,12 +35,7 @@ public sealed partial class NetworkMgr
         if (!active) return new(ErrorCode.Tiemout, null, csData);
         var packet = PacketData(csData);
         Log.Debug($"<color=orange>{TimeHelper.GetTimeStamp()} Send Queue GUID:{packet.Guid} MsgId:{packet.MsgId} {Name(packet.MsgId)}</color>\n{MessageText.Of(csData)}");
-        // An envelope that no frame can hold would be dropped and asked for again for ever.
-        if (PackageEncoder.SizeOf(packet) > Frame.BodyMaxSize)
-        {
-            Log.Error($"The encode package {packet.MsgId} body size is larger than {Frame.BodyMaxSize}");
-            return End(new(ErrorCode.Error, null, csData), onOver);
-        }
+        if (IsTooLarge(packet)) return End(new(ErrorCode.Error, null, csData), onOver);
         var mask = quiet ? 0 : UIWaitingSwitchEvent.Open(3, 30);
         var waiting = new Waiting(packet);
         queueSendInfos.AddLast(waiting);
@@ -57,6 +52,7 @@ public sealed partial class NetworkMgr
         if (!active) return new(ErrorCode.Tiemout, null, csData);
         if (!client.IsConnected) await ConnectWithTips(true);
         var packet = PacketData(csData);
+        if (IsTooLarge(packet)) return End(new(ErrorCode.Error, null, csData), onOver);
         var quiet = packet.MsgId == (int)Msg.C2SHeartbeat;
         var mask = quiet ? 0 : UIWaitingSwitchEvent.Open(3, 30);
         if (!quiet) Log.Debug($"<color=orange>{TimeHelper.GetTimeStamp()} Send Direct GUID:{packet.Guid} MsgId:{packet.MsgId} {Name(packet.MsgId)}</color>\n{MessageText.Of(csData)}");
@@ -69,6 +65,14 @@ public sealed partial class NetworkMgr
             Log.Debug($"<color=orange>{TimeHelper.GetTimeStamp()} Back Direct GUID:{packet.Guid} MsgId:{packet.MsgId} {Name(reply?.MsgId ?? 0)} Error:{reply?.Error}</color>\n{MessageText.Of(reply?.ProtoData)}");
         }
         return End(HandleSendResult<T>(packet, reply), onOver);
+    }
+
+    /// <summary>An envelope that no frame can hold would be dropped, and a queued one asked for again for ever.</summary>
+    static bool IsTooLarge(C2SPacket packet)
+    {
+        if (PackageEncoder.SizeOf(packet) <= Frame.BodyMaxSize) return false;
+        Log.Error($"The encode package {packet.MsgId} body size is larger than {Frame.BodyMaxSize}");
+        return true;
     }
 
     static Result<T> End<T>(Result<T> result, Action<Result<T>>? onOver) where T : class
@@ -96,7 +100,7 @@ public sealed partial class NetworkMgr
 
     void UpdateQueueSend()
     {
-        if (queueSendInfos.Count == 0) return;
+        if (queueSendInfos.Count == 0 || !active) return;
         if (!client.IsConnected)
         {
             StartReconnect();
@@ -108,6 +112,8 @@ public sealed partial class NetworkMgr
             var waiting = at.Value;
             // What went out on an earlier connection will not be answered on this one.
             if (!waiting.NeedSend && waiting.Connection == client.Serial) continue;
+            // Nor does an answer held from there fit the state that the login has brought: the next one does.
+            earlyBackPackets.RemoveAll(p => p.Guid == waiting.Packet.Guid);
             waiting.NeedSend = false;
             waiting.SentAt = Time.UnscaledNow;
             waiting.Connection = client.Serial;
@@ -144,9 +150,14 @@ public sealed partial class NetworkMgr
         for (var at = queueSendInfos.First; at is not null; at = at.Next)
         {
             if (at.Value.Packet.Guid != packet.Guid) continue;
-            if (at == queueSendInfos.First) Complete(packet);
-            else earlyBackPackets.Add(packet);
-            return;
+            if (at == queueSendInfos.First)
+            {
+                Complete(packet);
+                return;
+            }
+            earlyBackPackets.RemoveAll(p => p.Guid == packet.Guid);
+            earlyBackPackets.Add(packet);
+            break;
         }
         if (directSendTsces.Remove(packet.Guid, out var direct))
         {
@@ -184,11 +195,10 @@ public sealed partial class NetworkMgr
         {
             var head = queueSendInfos.First!.Value;
             queueSendInfos.RemoveFirst();
-            // A reply may have come twice, before and after the request was sent again.
             earlyBackPackets.RemoveAll(p => p.Guid == head.Packet.Guid);
             head.Done.TrySetResult(packet);
             if (queueSendInfos.First is not { } next) return;
-            var held = earlyBackPackets.FindLastIndex(p => p.Guid == next.Value.Packet.Guid);
+            var held = earlyBackPackets.FindIndex(p => p.Guid == next.Value.Packet.Guid);
             if (held < 0) return;
             packet = earlyBackPackets[held];
         }

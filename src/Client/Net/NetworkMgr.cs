@@ -57,9 +57,9 @@ public sealed partial class NetworkMgr : Singleton<NetworkMgr>
 
     void CloseConnection()
     {
-        if (!client.IsConnected) return;
+        var wasConnected = client.IsConnected;
         client.Close();
-        Log.Error("client.Dispose");
+        if (wasConnected) Log.Error("client.Dispose");
     }
 
     /// <summary>Opens the connection to the configured server. Two calls at the same time share one attempt.</summary>
@@ -100,11 +100,11 @@ public sealed partial class NetworkMgr : Singleton<NetworkMgr>
     {
         try
         {
-            var found = await Dns.GetHostAddressesAsync(host);
+            var found = await Dns.GetHostAddressesAsync(host).WaitAsync(TimeSpan.FromSeconds(ConnectTimeout));
             if (found.Length == 0) Log.Warn("Dns.GetHostAddresses Failed!");
             return found.FirstOrDefault();
         }
-        catch (SocketException e)
+        catch (Exception e) when (e is SocketException or TimeoutException or ArgumentException)
         {
             Log.Error(e.Message);
             return null;
@@ -132,8 +132,13 @@ public sealed partial class NetworkMgr : Singleton<NetworkMgr>
 
     void UpdateHeartBeat()
     {
-        if (client.IsConnected && heartBeatTimer.Update(Time.UnscaledDeltaTime))
-            RequestDirect<S2CHeartbeat>(heartbeat, OnHeartbeatOver).Forget();
+        if (!client.IsConnected || !heartBeatTimer.Update(Time.UnscaledDeltaTime)) return;
+        // A beat that was lost with its connection says nothing of the next one.
+        var connection = client.Serial;
+        RequestDirect<S2CHeartbeat>(heartbeat, result =>
+        {
+            if (connection == client.Serial) OnHeartbeatOver(result);
+        }).Forget();
     }
 
     void OnHeartbeatOver(Result<S2CHeartbeat> result)
@@ -143,7 +148,8 @@ public sealed partial class NetworkMgr : Singleton<NetworkMgr>
             if (heartBeatMissCount > 0) heartBeatMissCount--;
             return;
         }
-        Log.Info($"Miss HeartBeat {++heartBeatMissCount}");
+        heartBeatMissCount++;
+        Log.Info($"Miss HeartBeat {heartBeatMissCount}");
         if (heartBeatMissCount > missLimit) CloseConnection();
     }
 

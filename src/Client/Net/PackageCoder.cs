@@ -43,10 +43,13 @@ public sealed class PackageEncoder
 
 public sealed class PackageDecoder
 {
-    /// <summary>Takes every complete frame. False: the bytes are no stream of the game, and the connection must end.</summary>
+    // What the game has not taken yet stays in the buffer, and when that is full the server has to wait.
+    const int readyLimit = 256;
+
+    /// <summary>Takes the complete frames. False: the bytes are no stream of the game, and the connection must end.</summary>
     public bool Decode(RingBuffer buffer, Queue<S2CPacket> output)
     {
-        while (buffer.Readable >= Frame.HeaderSize)
+        while (buffer.Readable >= Frame.HeaderSize && output.Count < readyLimit)
         {
             // A bad header is told by its first bytes; waiting for a body that long would wait for ever.
             if (!Frame.ReadHeader(buffer.Peek, out var msgId, out var length) || length < 0)

@@ -35,8 +35,11 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
             if (error == ErrorCode.TokenInvalid)
             {
                 // The server has spoken: keeping the credential would end every later start in the same way.
-                LocalDataMgr.Inst.DeleteKey(authKey, true);
-                LocalDataMgr.Inst.Save();
+                if (!isReConnect || LoginData is not null)
+                {
+                    LocalDataMgr.Inst.DeleteKey(authKey, true);
+                    LocalDataMgr.Inst.Save();
+                }
                 await Confirm(Text(20201), Text(20203));
                 GameQuitEvent.Send();
                 return false;
@@ -63,9 +66,11 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
     {
         string title, content;
         bool open;
+        var url = NoticeUrl ?? TableMgr.Tables.TbCommon.Data.NoticeUrl;
+        if (url.Length == 0) return true;
         try
         {
-            var (code, body) = await NetworkMgr.Inst.RequestUrl(NoticeUrl ?? TableMgr.Tables.TbCommon.Data.NoticeUrl, ("istestserver", "0"));
+            var (code, body) = await NetworkMgr.Inst.RequestUrl(url, ("istestserver", "0"));
             Log.Info($"Notice: {code} {body}");
             if (code != 200 || body.Length == 0) return true;
             using var json = JsonDocument.Parse(body);
@@ -92,8 +97,10 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
     /// <summary>Where the notice is asked for instead of the address that the tables give.</summary>
     public static string? NoticeUrl { get; set; }
 
+    /// <summary>Asks nobody when there is no login to repeat.</summary>
     public async Task<(ErrorCode Error, S2CLogin? Reply)> RequestLogin(bool isReConnect)
     {
+        if (isReConnect && LoginData is null) return (ErrorCode.TokenInvalid, null);
         var result = await NetworkMgr.Inst.RequestDirect<S2CLogin>(new C2SLogin
         {
             Auth = GetAuth(),

@@ -11,6 +11,7 @@ namespace Halvost.Game;
 public sealed class TcpClient
 {
     const int bufferSize = 4 * (Frame.BodyMaxSize + Frame.HeaderSize);
+    const int readSize = 16384;
 
     readonly PackageEncoder encoder = new();
     readonly PackageDecoder decoder = new();
@@ -67,7 +68,7 @@ public sealed class TcpClient
             Write(s);
             Read(s);
         }
-        catch (Exception e) when (e is SocketException or ObjectDisposedException) { closing = true; }
+        catch (SocketException) { closing = true; }
         // Packets that came with the last bytes are still handed out before the connection counts as gone.
         if (closing && packets.Count == 0) Close();
     }
@@ -85,26 +86,25 @@ public sealed class TcpClient
 
     void Read(Socket s)
     {
-        while (!closing && s.Poll(0, SelectMode.SelectRead))
+        if (!decoder.Decode(receiving, packets)) closing = true;
+        while (!closing && receiving.Writable > 0)
         {
-            var available = s.Available;
-            if (available == 0) { closing = true; return; }
-            if (receiving.Writable == 0)
+            var n = s.Receive(receiving.Reserve(Math.Min(readSize, receiving.Writable)), SocketFlags.None, out var error);
+            if (error == SocketError.WouldBlock) return;
+            if (error != SocketError.Success || n == 0)
             {
-                Log.Error("The receive buffer is full !");
                 closing = true;
                 return;
             }
-            var n = s.Receive(receiving.Reserve(Math.Min(available, receiving.Writable)), SocketFlags.None);
             receiving.Advance(n);
             if (!decoder.Decode(receiving, packets)) closing = true;
         }
     }
 
-    /// <summary>Drops the packet when there is no connection.</summary>
+    /// <summary>Drops the packet when there is no connection, or one that is about to end.</summary>
     public void Send(C2SPacket packet)
     {
-        if (!IsConnected) return;
+        if (!IsConnected || closing) return;
         if (sending.Writable < Frame.HeaderSize + PackageEncoder.SizeOf(packet))
         {
             Log.Error("The send buffer is full !");
@@ -112,7 +112,7 @@ public sealed class TcpClient
             return;
         }
         encoder.Encode(sending, packet);
-        if (socket is { } s && !closing) Write(s);
+        if (socket is { } s) Write(s);
     }
 
     public S2CPacket? Receive() => packets.TryDequeue(out var packet) ? packet : null;

@@ -51,39 +51,15 @@ public abstract class Feature
     /// <summary>A new day has begun since the player was last looked after; several may have passed.</summary>
     public virtual void NewDay(Player player, int days) { }
 
-    /// <summary>About once a second for each player who is connected.</summary>
+    /// <summary>After each change of a player, saved together with it: what follows from that.</summary>
+    public virtual void After(Call call, Player player) { }
+
+    /// <summary>About once a second for each player who is connected. Changes go through <see cref="World.Do"/>.</summary>
     public virtual void Tick(Player player) { }
-}
 
-/// <summary>One request on its way through the world.</summary>
-public sealed class Call(World world, Link link)
-{
-    Player? player;
+    /// <summary>Hands over what was paid for. One feature answers true.</summary>
+    public virtual bool Deliver(Call call, Order order) => false;
 
-    public World World => world;
-    public Link Link => link;
-
-    /// <summary>Whose request it is. Changing another player needs <see cref="Also"/>.</summary>
-    public Player Player => player ??= Also(link.Player ?? throw new InvalidOperationException("nobody has logged in"));
-
-    public long Now => world.Clock.Now;
-
-    /// <summary>Everyone who is saved with this request.</summary>
-    internal readonly List<Player> Touched = [];
-
-    public Player Also(Player other)
-    {
-        if (!Touched.Contains(other)) Touched.Add(other);
-        return other;
-    }
-
-    /// <summary>Sent after the reply.</summary>
-    internal readonly List<IMessage> Later = [];
-
-    public void PushAfter(IMessage message) => Later.Add(message);
-
-    public static void Require(bool holds, ErrorCode code = ErrorCode.Error, string? reason = null)
-    {
-        if (!holds) throw new Refusal(code, reason);
-    }
+    /// <summary>A developer's command; null when it is none of this feature's.</summary>
+    public virtual string? Command(Call call, GmCmdType type, IReadOnlyList<string> words) => null;
 }

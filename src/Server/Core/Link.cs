@@ -7,18 +7,28 @@ namespace Halvost.Server;
 
 /// <summary>
 /// One connection: ten bytes of header, then an envelope. Everything is polled by the world's one thread. Bytes that
-/// are no frame close this connection and nothing else.
+/// are no frame close this connection and nothing else. A connection that begins like a browser's gets a web answer.
 /// </summary>
-public sealed class Link(Socket socket)
+public sealed class Link(Socket socket, long since)
 {
     public const int HeaderSize = 10, BodyLimit = 262144;
+
+    // A game that stops reading is gone; what waits for it must not grow for ever.
+    const int waitingLimit = 16 * BodyLimit;
+
+    // One noisy connection leaves the others their turn.
+    const int readsAtOnce = 16;
 
     byte[] received = new byte[4096];
     int count;
     readonly Queue<byte[]> outgoing = new();
-    int sentOfFirst;
+    int sentOfFirst, waiting;
+    bool ending;
 
     public bool IsClosed { get; private set; }
+
+    /// <summary>When it came, in Unix seconds.</summary>
+    public long Since => since;
 
     /// <summary>Who logged in here, once the account login and then the server login have succeeded.</summary>
     public Account? Account { get; set; }
@@ -31,26 +41,32 @@ public sealed class Link(Socket socket)
     public bool WantsToWrite => outgoing.Count > 0;
 
     /// <summary>Reads what has arrived and hands out every whole frame.</summary>
-    public void Receive(Action<Link, C2SPacket> handle)
+    public void Receive(Action<Link, C2SPacket> handle, Func<string, string, string> web)
     {
         try
         {
-            while (!IsClosed && socket.Available > 0)
+            for (var i = 0; i < readsAtOnce && !IsClosed && !ending; i++)
             {
                 if (count == received.Length) Array.Resize(ref received, received.Length * 2);
-                var n = socket.Receive(received, count, received.Length - count, SocketFlags.None);
-                if (n == 0) break;
+                var n = socket.Receive(received, count, received.Length - count, SocketFlags.None, out var error);
+                if (error == SocketError.WouldBlock) return;
+                if (error != SocketError.Success || n == 0)
+                {
+                    Close();
+                    return;
+                }
                 count += n;
-                TakeFrames(handle);
+                if (received[0] is (byte)'G' or (byte)'P') AnswerWeb(web);
+                else TakeFrames(handle);
             }
         }
-        catch (Exception e) when (e is SocketException or ObjectDisposedException) { Close(); }
+        catch (ObjectDisposedException) { Close(); }
     }
 
     void TakeFrames(Action<Link, C2SPacket> handle)
     {
         var at = 0;
-        while (!IsClosed && count - at >= HeaderSize)
+        while (!IsClosed && !ending && count - at >= HeaderSize)
         {
             var head = received.AsSpan(at, HeaderSize);
             var length = BinaryPrimitives.ReadInt32LittleEndian(head[6..]);
@@ -75,19 +91,51 @@ public sealed class Link(Socket socket)
         count -= at;
     }
 
+    void AnswerWeb(Func<string, string, string> web)
+    {
+        var head = received.AsSpan(0, count);
+        if (head.IndexOf("\r\n\r\n"u8) < 0)
+        {
+            if (count > 8192) Close();
+            return;
+        }
+        var words = System.Text.Encoding.ASCII.GetString(head[..head.IndexOf((byte)'\r')]).Split(' ');
+        if (words.Length != 3)
+        {
+            Close();
+            return;
+        }
+        var body = System.Text.Encoding.UTF8.GetBytes(web(words[0], words[1]));
+        var state = body.Length == 0 ? "404 Not Found" : "200 OK";
+        Send([.. System.Text.Encoding.ASCII.GetBytes($"HTTP/1.1 {state}\r\nContent-Type: application/json\r\nContent-Length: {body.Length}\r\nConnection: close\r\n\r\n"), .. body]);
+        End();
+    }
+
+    public static int SizeOf(S2CPacket packet)
+    {
+        var size = packet.CalculateSize();
+        return size <= BodyLimit ? size : throw new InvalidOperationException($"message {packet.MsgId} has {size} bytes, more than an envelope may hold");
+    }
+
     public void Send(S2CPacket packet)
     {
-        if (IsClosed) return;
-        var size = packet.CalculateSize();
-        if (size > BodyLimit) throw new InvalidOperationException($"message {packet.MsgId} has {size} bytes, more than an envelope may hold");
+        var size = SizeOf(packet);
         var frame = new byte[HeaderSize + size];
         frame[0] = 0x0D;
         BinaryPrimitives.WriteInt32LittleEndian(frame.AsSpan(1), packet.MsgId);
         frame[5] = 0x15;
         BinaryPrimitives.WriteInt32LittleEndian(frame.AsSpan(6), size);
         packet.WriteTo(frame.AsSpan(HeaderSize));
-        outgoing.Enqueue(frame);
+        Send(frame);
+    }
+
+    void Send(byte[] bytes)
+    {
+        if (IsClosed || ending) return;
+        outgoing.Enqueue(bytes);
+        waiting += bytes.Length;
         Flush();
+        if (waiting > waitingLimit) Close();
     }
 
     /// <summary>Writes as much as the socket takes now.</summary>
@@ -99,14 +147,27 @@ public sealed class Link(Socket socket)
             {
                 var n = socket.Send(frame, sentOfFirst, frame.Length - sentOfFirst, SocketFlags.None, out var error);
                 if (error == SocketError.WouldBlock) return;
-                if (error != SocketError.Success) { Close(); return; }
+                if (error != SocketError.Success)
+                {
+                    Close();
+                    return;
+                }
                 sentOfFirst += n;
                 if (sentOfFirst < frame.Length) return;
+                waiting -= frame.Length;
                 outgoing.Dequeue();
                 sentOfFirst = 0;
             }
+            if (ending) Close();
         }
         catch (ObjectDisposedException) { Close(); }
+    }
+
+    /// <summary>Closes once everything is written.</summary>
+    public void End()
+    {
+        ending = true;
+        Flush();
     }
 
     public void Close()

@@ -5,36 +5,25 @@ using Google.Protobuf;
 
 namespace Halvost.Server;
 
-/// <summary>An account: who may log in, and where he was last.</summary>
-public sealed class Account
-{
-    public int Uid { get; set; }
-    public string Device { get; set; } = "";
-    /// <summary>Hash of the credential; the credential itself is only ever with its owner.</summary>
-    public string Auth { get; set; } = "";
-    public string Token { get; set; } = "";
-    public string FirstVersion { get; set; } = "";
-    public int FirstLogin { get; set; }
-    public int LastLogin { get; set; }
-    public int LastServerId { get; set; }
-    public bool Banned { get; set; }
-}
-
 /// <summary>
 /// A character. Its state is the protocol's own records, exactly as the login snapshot carries them, plus what only
 /// the world needs to remember.
 /// </summary>
 public sealed class Player
 {
-    public Player(int uid, int accountUid, int serverId)
+    byte[]? savedData, savedOwn, nextData, nextOwn;
+
+    public Player(World world, int uid, int accountUid, int serverId)
     {
-        (Uid, AccountUid, ServerId) = (uid, accountUid, serverId);
+        (World, Uid, AccountUid, ServerId) = (world, uid, accountUid, serverId);
         Bag = new Bag(this);
     }
 
+    public World World { get; }
     public int Uid { get; }
     public int AccountUid { get; }
     public int ServerId { get; }
+    public long Now => World.Clock.Now;
 
     public S2CServerLogin Data { get; private set; } = new();
     public Memory Own { get; private set; } = new();
@@ -44,16 +33,26 @@ public sealed class Player
     public Link? Link { get; set; }
 
     /// <summary>Rises with each snapshot: tells whether the client already holds an earlier answer's effect.</summary>
-    public int Login { get; set; }
+    internal int Login { get; set; }
 
-    /// <summary>Recent answers by request, oldest first, also of earlier connections and runs.</summary>
-    internal OrderedAnswers Answers { get; } = new();
+    /// <summary>Recent answers by request, also of earlier connections and runs.</summary>
+    internal RecentAnswers Answers { get; } = new();
 
-    byte[] savedData = [], savedOwn = [];
+    /// <summary>The state as bytes, null when it is as saved. It counts as saved only after <see cref="Keep"/>.</summary>
+    internal (byte[] Data, byte[] Own)? Save()
+    {
+        var (data, own) = (Data.ToByteArray(), JsonSerializer.SerializeToUtf8Bytes(Own, MemoryJson.Default.Memory));
+        if (data.AsSpan().SequenceEqual(savedData) && own.AsSpan().SequenceEqual(savedOwn)) return null;
+        (nextData, nextOwn) = (data, own);
+        return (data, own);
+    }
 
-    /// <summary>The state as bytes, and from now on the state that a refused request falls back to.</summary>
-    internal (byte[] Data, byte[] Own) Save() =>
-        (savedData = Data.ToByteArray(), savedOwn = JsonSerializer.SerializeToUtf8Bytes(Own, MemoryJson.Default.Memory));
+    internal void Keep()
+    {
+        if (nextData is not null) (savedData, savedOwn, nextData, nextOwn) = (nextData, nextOwn, null, null);
+    }
+
+    internal void Clear() => (Data, Own) = (new(), new());
 
     internal void Restore(byte[] data, byte[] own)
     {
@@ -61,10 +60,14 @@ public sealed class Player
         Undo();
     }
 
-    internal void Undo()
+    /// <summary>Back to what was saved last. False for one who never was.</summary>
+    internal bool Undo()
     {
+        nextData = nextOwn = null;
+        if (savedData is null || savedOwn is null) return false;
         Data = S2CServerLogin.Parser.ParseFrom(savedData);
         Own = JsonSerializer.Deserialize(savedOwn, MemoryJson.Default.Memory) ?? new();
+        return true;
     }
 }
 
@@ -76,34 +79,40 @@ public sealed partial class Memory
 {
     /// <summary>The day on which the player was last looked after.</summary>
     public int LastDay { get; set; }
-    public int Created { get; set; }
+    /// <summary>The day on which he last logged in.</summary>
+    public int LastLoginDay { get; set; }
+    public int CreatedDay { get; set; }
     public long LastSeen { get; set; }
 }
 
 [JsonSerializable(typeof(Memory))]
 sealed partial class MemoryJson : JsonSerializerContext;
 
-/// <summary>A stored answer. The net changes tell what a repetition must undo on a client that has logged in since.</summary>
-public sealed record Answer(string Guid, int MsgId, byte[] Data, byte[] Changes, int Login);
+/// <summary>An answer kept for the case that it is asked for again.</summary>
+/// <param name="Login">Of the character when it was given; -1 for an earlier run of the world.</param>
+sealed record Answer(string Guid, int MsgId, byte[] Data, int Login);
 
 /// <summary>The last answers of a player; a request is never repeated later than that.</summary>
-sealed class OrderedAnswers
+sealed class RecentAnswers
 {
-    public const int Limit = 64;
+    public const int Limit = 256;
 
     readonly Dictionary<string, Answer> byGuid = [];
     readonly Queue<string> order = new();
 
     public Answer? Find(string guid) => byGuid.GetValueOrDefault(guid);
 
-    /// <summary>Adds one and tells which has become too old, if any.</summary>
-    public string? Add(Answer answer)
+    /// <summary>The one that the next answer will push out.</summary>
+    public string? Oldest => order.Count < Limit ? null : order.Peek();
+
+    public void Add(Answer answer)
     {
-        if (!byGuid.TryAdd(answer.Guid, answer)) return null;
+        if (!byGuid.TryAdd(answer.Guid, answer)) return;
+        if (Oldest is { } old)
+        {
+            order.Dequeue();
+            byGuid.Remove(old);
+        }
         order.Enqueue(answer.Guid);
-        if (order.Count <= Limit) return null;
-        var old = order.Dequeue();
-        byGuid.Remove(old);
-        return old;
     }
 }

@@ -22,7 +22,8 @@ public sealed class Store : IDisposable
         Run("""
             CREATE TABLE IF NOT EXISTS accounts (uid INTEGER PRIMARY KEY, device TEXT UNIQUE, auth TEXT, body TEXT NOT NULL);
             CREATE TABLE IF NOT EXISTS players (uid INTEGER PRIMARY KEY, account INTEGER NOT NULL, server INTEGER NOT NULL, data BLOB NOT NULL, own BLOB NOT NULL, UNIQUE (account, server));
-            CREATE TABLE IF NOT EXISTS answers (seq INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL, guid TEXT NOT NULL, msg INTEGER NOT NULL, data BLOB NOT NULL, changes BLOB NOT NULL, login INTEGER NOT NULL, UNIQUE (player, guid));
+            CREATE TABLE IF NOT EXISTS answers (seq INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL, guid TEXT NOT NULL, msg INTEGER NOT NULL, data BLOB NOT NULL, UNIQUE (player, guid));
+            CREATE TABLE IF NOT EXISTS orders (id TEXT PRIMARY KEY, player INTEGER NOT NULL, item INTEGER NOT NULL);
             CREATE TABLE IF NOT EXISTS shared (name TEXT PRIMARY KEY, body BLOB NOT NULL);
             """);
     }
@@ -35,7 +36,7 @@ public sealed class Store : IDisposable
             writes();
             return;
         }
-        using (open = db.BeginTransaction())
+        using (open = db.BeginTransaction(deferred: true))
         {
             try
             {
@@ -65,20 +66,19 @@ public sealed class Store : IDisposable
         return command;
     }
 
-    public void SavePlayer(Player player)
+    internal void SavePlayer(Player player)
     {
-        var (data, own) = player.Save();
+        if (player.Save() is not { } state) return;
         Run("INSERT INTO players VALUES ($uid, $account, $server, $data, $own) ON CONFLICT (uid) DO UPDATE SET data = $data, own = $own",
-            ("$uid", player.Uid), ("$account", player.AccountUid), ("$server", player.ServerId), ("$data", data), ("$own", own));
+            ("$uid", player.Uid), ("$account", player.AccountUid), ("$server", player.ServerId), ("$data", state.Data), ("$own", state.Own));
     }
 
-    public void SaveAnswer(Player player, Answer answer)
-    {
-        Run("INSERT OR IGNORE INTO answers (player, guid, msg, data, changes, login) VALUES ($player, $guid, $msg, $data, $changes, $login)",
-            ("$player", player.Uid), ("$guid", answer.Guid), ("$msg", answer.MsgId), ("$data", answer.Data), ("$changes", answer.Changes), ("$login", answer.Login));
-        if (player.Answers.Add(answer) is { } old)
-            Run("DELETE FROM answers WHERE player = $player AND guid = $guid", ("$player", player.Uid), ("$guid", old));
-    }
+    internal void SaveAnswer(Player player, Answer answer) =>
+        Run("INSERT OR IGNORE INTO answers (player, guid, msg, data) VALUES ($player, $guid, $msg, $data)",
+            ("$player", player.Uid), ("$guid", answer.Guid), ("$msg", answer.MsgId), ("$data", answer.Data));
+
+    internal void DeleteAnswer(Player player, string guid) =>
+        Run("DELETE FROM answers WHERE player = $player AND guid = $guid", ("$player", player.Uid), ("$guid", guid));
 
     /// <summary>A record that belongs to nobody in particular (a guild, a ranking), by name.</summary>
     public byte[]? ReadShared(string name) => Read("SELECT body FROM shared WHERE name = $name", r => (byte[])r[0], ("$name", name)).FirstOrDefault();

@@ -1,9 +1,13 @@
 using Buf;
+using Google.Protobuf;
 
 namespace Halvost.Server;
 
 public sealed partial class World
 {
+    readonly Dictionary<int, Player> players = [];
+    readonly Dictionary<string, IMessage> shared = [];
+
     /// <summary>The character of that uid, from memory or the store.</summary>
     public Player? Find(int uid)
     {
@@ -11,10 +15,10 @@ public sealed partial class World
         var row = Store.Read("SELECT account, server, data, own FROM players WHERE uid = $uid",
             r => (Account: r.GetInt32(0), Server: r.GetInt32(1), Data: (byte[])r[2], Own: (byte[])r[3]), ("$uid", uid));
         if (row.Count == 0) return null;
-        player = new Player(uid, row[0].Account, row[0].Server);
+        player = new Player(this, uid, row[0].Account, row[0].Server);
         player.Restore(row[0].Data, row[0].Own);
-        foreach (var answer in Store.Read("SELECT guid, msg, data, changes FROM answers WHERE player = $uid ORDER BY seq",
-                     r => new Answer(r.GetString(0), r.GetInt32(1), (byte[])r[2], (byte[])r[3], -1), ("$uid", uid)))
+        foreach (var answer in Store.Read("SELECT guid, msg, data FROM answers WHERE player = $uid ORDER BY seq",
+                     r => new Answer(r.GetString(0), r.GetInt32(1), (byte[])r[2], -1), ("$uid", uid)))
             player.Answers.Add(answer);
         return players[uid] = player;
     }
@@ -26,48 +30,55 @@ public sealed partial class World
         return uid.Count == 0 ? null : Find(uid[0]);
     }
 
-    /// <summary>A new character with the records that every feature gives it; saved by the request that makes it.</summary>
-    internal Player Create(int accountUid, int serverId)
+    /// <summary>A new character with the records that every feature gives it.</summary>
+    internal Player Create(Call call, int accountUid, int serverId)
     {
-        var uid = Store.Read("SELECT COALESCE(MAX(uid), 10000) + 1 FROM players", r => r.GetInt32(0))[0];
-        var player = new Player(uid, accountUid, serverId);
-        player.Own.Created = (int)Clock.Now;
-        player.Own.LastDay = Clock.Day;
-        foreach (var feature in Registry.Features) feature.Create(player);
-        return players[uid] = player;
+        var uid = Store.Read("SELECT COALESCE(MAX(uid), $first) + 1 FROM players", r => r.GetInt32(0), ("$first", Population.LastUid))[0];
+        var player = players[uid] = new Player(this, uid, accountUid, serverId);
+        Begin(player);
+        return call.Also(player);
     }
 
-    /// <summary>Catches up with the days since the player was last looked after, and with everything that time does.</summary>
-    internal void LookAfter(Player player)
+    /// <summary>Everything as on the first day.</summary>
+    internal void Begin(Player player)
+    {
+        player.Clear();
+        player.Own.CreatedDay = player.Own.LastDay = Clock.Day;
+        foreach (var feature in Registry.Features) feature.Create(player);
+    }
+
+    internal void Forget(Player player) => players.Remove(player.Uid);
+
+    /// <summary>
+    /// A record that belongs to nobody in particular (a guild, a season), by name; an empty one at first. To change it,
+    /// take it from <see cref="Call.Shared{T}"/>.
+    /// </summary>
+    public T Shared<T>(string name) where T : class, IMessage<T>, new()
+    {
+        if (shared.TryGetValue(name, out var known)) return (T)known;
+        var record = new T();
+        if (Store.ReadShared(name) is { } bytes) record.MergeFrom(bytes);
+        shared[name] = record;
+        return record;
+    }
+
+    internal void ForgetShared(string name) => shared.Remove(name);
+
+    /// <summary>Catches up with the days since the player was last looked after. If he is here, he hears of it.</summary>
+    internal void BeginDay(Call call, Player player)
     {
         var days = Clock.Day - player.Own.LastDay;
-        if (days > 0)
-        {
-            player.Own.LastDay = Clock.Day;
-            foreach (var feature in Registry.Features) feature.NewDay(player, days);
-        }
+        player.Own.LastDay = Clock.Day;
+        // Backwards only by a tester's hand.
+        if (days < 0) return;
+        foreach (var feature in Registry.Features) feature.NewDay(player, days);
+        if (player.Link is not { IsReady: true }) return;
         foreach (var feature in Registry.Features) feature.Refresh(player);
-    }
-
-    void Tick()
-    {
-        foreach (var link in links)
+        call.Afterwards(() =>
         {
-            if (link is not { IsReady: true, IsClosed: false, Player: { } player }) continue;
-            if (player.Own.LastDay != Clock.Day)
-            {
-                LookAfter(player);
-                Store.Together(() => Store.SavePlayer(player));
-                Push(link, new S2CMsgOnlineCrossDayUpdate { LoginData = player.Data.Clone() });
-            }
-            foreach (var feature in Registry.Features) feature.Tick(player);
-        }
-    }
-
-    /// <summary>Moves the world's clock. The game learns the time only when it logs in, so everyone is sent to do that.</summary>
-    public void MoveTime(TimeSpan by)
-    {
-        Clock.Offset += by;
-        foreach (var link in links) link.Close();
+            Push(player, new S2CMsgOnlineCrossDayUpdate { LoginData = player.Data });
+            // The farm reads its part from a message of its own.
+            Push(player, new S2CRefreshFarm { FarmModule = player.Data.FarmData });
+        });
     }
 }

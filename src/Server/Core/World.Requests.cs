@@ -1,96 +1,157 @@
+using System.Collections.Concurrent;
+using System.Reflection;
 using Buf;
 using Google.Protobuf;
+using Google.Protobuf.Collections;
 
 namespace Halvost.Server;
 
 public sealed partial class World
 {
+    const int guidLimit = 64;
+
     void Handle(Link link, C2SPacket packet)
     {
         var id = (Msg)packet.MsgId;
-        if (!Registry.Handlers.TryGetValue(id, out var handler))
+        if (packet.Guid.Length is 0 or > guidLimit)
         {
-            Log($"no handler for {id}");
-            Reply(link, packet, ErrorCode.Error);
+            link.Close();
+            return;
+        }
+        if (!handlers.TryGetValue(id, out var handler))
+        {
+            Log($"{ProtocolRegistry.NameOf(id)}: nobody answers this");
+            Refuse(link, packet, ErrorCode.Error);
             return;
         }
         var standing = link.Player is not null ? Standing.Player : link.Account is not null ? Standing.Account : Standing.Stranger;
         if (standing < handler.Needs)
         {
-            Reply(link, packet, ErrorCode.TokenInvalid);
+            Log($"{id} refused: not logged in");
+            Refuse(link, packet, ErrorCode.TokenInvalid);
             return;
         }
-        if (handler.Needs == Standing.Player && link.Player!.Answers.Find(packet.Guid) is { } known)
-        {
-            Repeat(link, handler, known);
-            return;
-        }
-        var call = new Call(this, link);
         try
         {
-            var request = ProtocolRegistry.Parse(id, packet.Data.Span);
-            link.Player?.Bag.Begin();
-            var reply = handler.Run(call, request);
-            Finish(call, packet, handler, reply);
+            if (handler.Needs == Standing.Player && link.Player!.Answers.Find(packet.Guid) is { } known) Repeat(link, handler, known);
+            else Answer(link, packet, handler, ProtocolRegistry.Parse(id, packet.Data.Span));
         }
         catch (Refusal refusal)
         {
-            Undo(call);
             Log($"{id} refused: {refusal.Message}");
-            Reply(link, packet, refusal.Code);
+            Refuse(link, packet, refusal.Code);
         }
         catch (InvalidProtocolBufferException) { link.Close(); }
         catch (Exception e)
         {
-            Undo(call);
             Log($"{id} failed: {e}");
-            Reply(link, packet, ErrorCode.Error);
+            Refuse(link, packet, ErrorCode.Error);
         }
     }
 
-    static void Undo(Call call)
+    void Answer(Link link, C2SPacket packet, IHandler handler, IMessage request)
     {
-        foreach (var player in call.Touched) player.Undo();
+        var call = new Call(this, link);
+        var answer = new S2CPacket { Guid = packet.Guid };
+        Answer? kept = null;
+        Transact(call, () =>
+        {
+            var reply = handler.Run(call, request);
+            answer.MsgId = (int)ProtocolRegistry.IdOf(reply);
+            return () =>
+            {
+                answer.Data = reply.ToByteString();
+                // A request whose answer can't be sent must not have happened.
+                Link.SizeOf(answer);
+                if (handler.Needs != Standing.Player || !call.HasChanges) return;
+                kept = new(packet.Guid, answer.MsgId, answer.Data.ToByteArray(), call.Player.Login);
+                if (call.Player.Answers.Oldest is { } old) Store.DeleteAnswer(call.Player, old);
+                Store.SaveAnswer(call.Player, kept);
+            };
+        });
+        if (kept is not null) call.Player.Answers.Add(kept);
+        link.Send(answer);
+        Guarded(call.Finish, $"after {(Msg)packet.MsgId}");
     }
 
-    /// <summary>Saves what the request changed together with its answer, then sends the answer and what follows it.</summary>
-    void Finish(Call call, C2SPacket packet, IHandler handler, IMessage reply)
+    /// <summary>Changes a player outside any request of his. Pushes tell him of it.</summary>
+    public void Do(Player player, Action<Call> change)
     {
-        var link = call.Link;
-        var data = reply.ToByteArray();
-        var msg = (int)ProtocolRegistry.ReplyOf((Msg)packet.MsgId);
-        if (call.Touched.Count > 0)
+        var call = new Call(this, null, player);
+        Transact(call, () =>
+        {
+            change(call);
+            return () => { };
+        });
+        call.Finish();
+    }
+
+    /// <summary>All of it is saved as one, or nothing of it has happened.</summary>
+    /// <param name="work">Returns what is left to do once the records are final.</param>
+    void Transact(Call call, Func<Action> work)
+    {
+        try
+        {
             Store.Together(() =>
             {
-                foreach (var player in call.Touched) Store.SavePlayer(player);
-                if (handler.Needs != Standing.Player) return;
-                var changes = new S2CMsgPropsDatUpdate { DropDatas = { call.Player.Bag.Gains }, CostDatas = { call.Player.Bag.Costs } };
-                Store.SaveAnswer(call.Player, new(packet.Guid, msg, data, changes.ToByteArray(), call.Player.Login));
+                var rest = work();
+                call.Follow();
+                rest();
+                call.Save(Store);
             });
-        link.Send(new S2CPacket { Guid = packet.Guid, MsgId = msg, Data = ByteString.CopyFrom(data) });
-        foreach (var message in call.Later) Push(link, message);
+            call.Keep();
+        }
+        catch
+        {
+            call.Undo();
+            throw;
+        }
     }
 
     /// <summary>
     /// The client asks again for what it never saw answered. When it has logged in since, its fresh snapshot already
-    /// holds the effect, and it will apply the answer's changes once more: so its costs are given back before the
+    /// holds the effect, and it will apply the answer's items once more: so its costs are given back before the
     /// answer and its gains are taken away after it, never the other way round, since a count can't fall below zero.
     /// </summary>
-    void Repeat(Link link, IHandler handler, Answer known)
+    static void Repeat(Link link, IHandler handler, Answer known)
     {
-        var changes = S2CMsgPropsDatUpdate.Parser.ParseFrom(known.Changes);
-        var held = known.Login != link.Player!.Login;
-        if (held && changes.CostDatas.Count > 0) Push(link, new S2CMsgPropsDatUpdate { DropDatas = { changes.CostDatas } });
-        link.Send(new S2CPacket { Guid = known.Guid, MsgId = known.MsgId, Data = held ? handler.Again(ProtocolRegistry.Parse((Msg)known.MsgId, known.Data)).ToByteString() : ByteString.CopyFrom(known.Data) });
-        if (held && changes.DropDatas.Count > 0) Push(link, new S2CMsgPropsDatUpdate { CostDatas = { changes.DropDatas } });
+        var answer = new S2CPacket { Guid = known.Guid, MsgId = known.MsgId, Data = ByteString.CopyFrom(known.Data) };
+        if (known.Login == link.Player!.Login)
+        {
+            link.Send(answer);
+            return;
+        }
+        var reply = handler.Again(ProtocolRegistry.Parse((Msg)known.MsgId, known.Data));
+        var (gains, costs) = ItemsIn(reply);
+        answer.Data = reply.ToByteString();
+        if (costs.Count > 0) Push(link, new S2CMsgPropsDatUpdate { DropDatas = { costs } });
+        link.Send(answer);
+        if (gains.Count > 0) Push(link, new S2CMsgPropsDatUpdate { CostDatas = { gains } });
     }
 
-    static void Reply(Link link, C2SPacket packet, ErrorCode error) => link.Send(new S2CPacket
+    static readonly ConcurrentDictionary<Type, PropertyInfo[]> itemLists = new();
+
+    /// <summary>What a client adds to and takes from its items when it reads an answer. Both as positive amounts.</summary>
+    static (List<DeltaProps> Gains, List<DeltaProps> Costs) ItemsIn(IMessage reply)
+    {
+        List<DeltaProps> gains = [], costs = [];
+        foreach (var list in itemLists.GetOrAdd(reply.GetType(), t => [.. t.GetProperties().Where(p => p.PropertyType == typeof(RepeatedField<DeltaProps>))]))
+            foreach (var item in (RepeatedField<DeltaProps>)list.GetValue(reply)!)
+            {
+                // Lists of costs hold positive amounts, those of deltas signed ones.
+                var amount = list.Name == nameof(S2CMsgPropsDatUpdate.CostDatas) ? -Bag.Parse(item.Num) : Bag.Parse(item.Num);
+                if (amount.Sign > 0) gains.Add(Bag.Delta(item.Id, amount));
+                else if (amount.Sign < 0) costs.Add(Bag.Delta(item.Id, -amount));
+            }
+        return (gains, costs);
+    }
+
+    static void Refuse(Link link, C2SPacket packet, ErrorCode error) => link.Send(new S2CPacket
     {
         Guid = packet.Guid, Error = error, MsgId = (int)ProtocolRegistry.ReplyOf((Msg)packet.MsgId),
     });
 
-    public static void Push(Link link, IMessage message) => link.Send(new S2CPacket
+    internal static void Push(Link link, IMessage message) => link.Send(new S2CPacket
     {
         Guid = Guid.NewGuid().ToString(), MsgId = (int)ProtocolRegistry.IdOf(message), Data = message.ToByteString(),
     });

@@ -1,5 +1,7 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
+using Buf;
 
 namespace Halvost.Server;
 
@@ -10,11 +12,15 @@ public sealed record WorldOptions
     public IPAddress Address { get; init; } = IPAddress.Loopback;
     /// <summary>0 takes a free one.</summary>
     public int Port { get; init; }
-    /// <summary>Allows the developer's commands.</summary>
+    /// <summary>Allows the developer's commands, and gives every account a banned character to look at.</summary>
     public bool Developer { get; init; }
     public Func<DateTime>? UtcNow { get; init; }
-    public int Seed { get; init; } = 20250101;
+    /// <summary>Makes chance repeatable.</summary>
+    public int? Seed { get; init; }
+    /// <summary>One line for each refusal and fault.</summary>
     public Action<string>? Log { get; init; }
+    /// <summary>Answers requests instead of the handlers that the world finds by itself.</summary>
+    public IReadOnlyList<IHandler> Handlers { get; init; } = [];
 }
 
 /// <summary>
@@ -23,10 +29,14 @@ public sealed record WorldOptions
 /// </summary>
 public sealed partial class World : IDisposable
 {
+    // Who says nothing for so many seconds after connecting never will.
+    const int silenceLimit = 30;
+
     readonly Socket listener;
     readonly List<Link> links = [];
     readonly List<Socket> readable = [], writable = [];
-    readonly Dictionary<int, Player> players = [];
+    readonly ConcurrentQueue<Action> posted = new();
+    readonly Dictionary<Msg, IHandler> handlers = new(Registry.Handlers);
     Thread? thread;
     volatile bool stopping;
     long lastTick;
@@ -34,10 +44,12 @@ public sealed partial class World : IDisposable
     public World(WorldOptions options)
     {
         Options = options;
+        foreach (var handler in options.Handlers) handlers[ProtocolRegistry.IdOf(handler.RequestType)] = handler;
         Clock = new WorldClock(options.UtcNow);
-        Random = new Random(options.Seed);
+        Random = options.Seed is { } seed ? new Random(seed) : new Random();
         if (options.Folder is { } folder) Directory.CreateDirectory(folder);
         Store = new Store(options.Folder is { } f ? Path.Combine(f, "world.db") : null);
+        OpenState();
         listener = new Socket(options.Address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { Blocking = false };
         listener.Bind(new IPEndPoint(options.Address, options.Port));
         listener.Listen(64);
@@ -61,14 +73,22 @@ public sealed partial class World : IDisposable
     {
         thread = new Thread(() =>
         {
-            while (!stopping) Pump(100);
+            while (!stopping)
+            {
+                try { Pump(50); }
+                catch (Exception e) { Log($"the world stumbled: {e}"); }
+            }
         }) { IsBackground = true, Name = "world" };
         thread.Start();
     }
 
+    /// <summary>Runs the action on the world's thread.</summary>
+    public void Post(Action action) => posted.Enqueue(action);
+
     /// <summary>Waits up to some milliseconds for something to do and does all that is there.</summary>
     public bool Pump(int wait = 0)
     {
+        while (posted.TryDequeue(out var action)) Guarded(action, "command");
         readable.Clear();
         writable.Clear();
         readable.Add(listener);
@@ -79,14 +99,17 @@ public sealed partial class World : IDisposable
         }
         Socket.Select(readable, writable.Count > 0 ? writable : null, null, wait * 1000);
         var busy = readable.Count > 0;
-        if (readable.Contains(listener)) Accept();
-        foreach (var socket in writable) links.Find(l => l.Socket == socket)?.Flush();
         for (var i = 0; i < links.Count; i++)
         {
             var link = links[i];
-            if (!readable.Contains(link.Socket)) continue;
-            if (IsGone(link.Socket)) link.Close();
-            else link.Receive(Handle);
+            if (writable.Contains(link.Socket)) link.Flush();
+            if (readable.Contains(link.Socket)) link.Receive(Handle, AnswerWeb);
+        }
+        if (readable.Contains(listener)) Accept();
+        if (Clock.Now != lastTick)
+        {
+            lastTick = Clock.Now;
+            Tick();
         }
         for (var i = links.Count - 1; i >= 0; i--)
         {
@@ -94,18 +117,13 @@ public sealed partial class World : IDisposable
             Leave(links[i]);
             links.RemoveAt(i);
         }
-        if (Clock.Now != lastTick)
-        {
-            lastTick = Clock.Now;
-            Tick();
-        }
         return busy;
     }
 
-    static bool IsGone(Socket socket)
+    void Guarded(Action action, string what)
     {
-        try { return socket.Available == 0 && socket.Poll(0, SelectMode.SelectRead); }
-        catch (Exception e) when (e is SocketException or ObjectDisposedException) { return true; }
+        try { action(); }
+        catch (Exception e) { Log($"{what} failed: {e}"); }
     }
 
     void Accept()
@@ -117,7 +135,23 @@ public sealed partial class World : IDisposable
             catch (SocketException) { return; }
             socket.Blocking = false;
             socket.NoDelay = true;
-            links.Add(new Link(socket));
+            links.Add(new Link(socket, Clock.Now));
+        }
+    }
+
+    void Tick()
+    {
+        for (var i = 0; i < links.Count; i++)
+        {
+            var link = links[i];
+            if (link.IsClosed) continue;
+            if (link.Account is null && Clock.Now - link.Since > silenceLimit) link.Close();
+            if (link is not { IsReady: true, Player: { } player }) continue;
+            Guarded(() =>
+            {
+                if (player.Own.LastDay != Clock.Day) Do(player, call => _ = call.Player);
+                foreach (var feature in Registry.Features) feature.Tick(player);
+            }, "tick");
         }
     }
 
@@ -125,8 +159,7 @@ public sealed partial class World : IDisposable
     {
         if (link.Player is not { } player || player.Link != link) return;
         player.Link = null;
-        player.Own.LastSeen = Clock.Now;
-        Store.Together(() => Store.SavePlayer(player));
+        Do(player, call => call.Player.Own.LastSeen = Clock.Now);
     }
 
     public void Dispose()
@@ -136,7 +169,7 @@ public sealed partial class World : IDisposable
         foreach (var link in links)
         {
             link.Close();
-            Leave(link);
+            Guarded(() => Leave(link), "leaving");
         }
         listener.Dispose();
         Store.Dispose();

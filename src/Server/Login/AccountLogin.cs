@@ -12,7 +12,7 @@ sealed class AccountLogin : Handler<C2SLogin, S2CLogin>
     protected override S2CLogin Answer(Call call, C2SLogin request)
     {
         var world = call.World;
-        Call.Require(!world.IsFull, ErrorCode.ServerFull);
+        Call.Require(!world.State.IsFull, ErrorCode.ServerFull);
         var isNew = false;
         Account? account;
         if (request.Auth.Length > 0)
@@ -28,13 +28,12 @@ sealed class AccountLogin : Handler<C2SLogin, S2CLogin>
 
         var auth = request.Auth.Length > 0 ? request.Auth : Secret();
         account.Auth = Hash(auth);
-        account.Token = Secret();
         account.LastLogin = (int)call.Now;
         world.SaveAccount(account);
-        call.Link.Account = account;
+        call.Afterwards(() => call.Link.Account = account);
         return new S2CLogin
         {
-            LoginData = new() { Auth = auth, Token = account.Token, ServerTime = call.Now },
+            LoginData = new() { Auth = auth, Token = Secret(), ServerTime = call.Now },
             AccountData = new()
             {
                 Uid = account.Uid, InitialVersion = account.FirstVersion, InitialLoginTime = account.FirstLogin,

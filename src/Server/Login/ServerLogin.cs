@@ -9,27 +9,30 @@ sealed class ServerLogin : Handler<C2SServerLogin, S2CServerLogin>
 
     protected override S2CServerLogin Answer(Call call, C2SServerLogin request)
     {
-        var (world, account) = (call.World, call.Link.Account!);
-        var server = ServerList.All.FirstOrDefault(s => s.Id == request.ServerId) ?? throw new Refusal(ErrorCode.Error, "no such server");
+        var (world, link, account) = (call.World, call.Link, call.Link.Account!);
+        var server = ServerList.Find(request.ServerId) ?? throw new Refusal(ErrorCode.Error, "no such server");
         var player = world.Find(account.Uid, server.Id);
         Call.Require(player is not null || server.State != ServerState.Full, ErrorCode.ServerFull);
         Call.Require(player is null || player.Own.BannedUntil <= call.Now, ErrorCode.AccountBanned);
-        var isNew = player is null;
-        player ??= world.Create(account.Uid, server.Id);
+        // Pushes begin anew when this snapshot is applied.
+        link.IsReady = false;
+        player = player is null ? world.Create(call, account.Uid, server.Id) : call.Also(player);
 
-        // The newest connection plays; an older one of the same character ends.
-        if (player.Link is { } other && other != call.Link) other.Close();
-        player.Link = call.Link;
-        player.Login++;
-        call.Link.IsReady = false;
-        call.Also(player);
-        world.LookAfter(player);
-        player.Data.PlayerData.ServerData.IsNew = isNew;
-        call.Link.Player = player;
+        var standing = player.Data.PlayerData.ServerData;
+        standing.OpenDays = world.OpenDays(server.Id);
+        if (player.Own.LastLoginDay != world.Clock.Day)
+        {
+            player.Own.LastLoginDay = world.Clock.Day;
+            standing.ActiveDays++;
+        }
+        // The opening show may be broken off and must come again at the next start.
+        standing.IsNew = player.Own.CreatedDay == world.Clock.Day;
+        foreach (var feature in Registry.Features) feature.Refresh(player);
 
         account.LastServerId = server.Id;
         world.SaveAccount(account);
-        return player.Data.Clone();
+        call.Afterwards(() => world.Enter(link, player));
+        return player.Data;
     }
 }
 
@@ -38,7 +41,7 @@ sealed class ServerLoginOver : Handler<C2SServerLoginOver, S2CServerLoginOver>
 {
     protected override S2CServerLoginOver Answer(Call call, C2SServerLoginOver request)
     {
-        call.Link.IsReady = true;
+        call.Afterwards(() => call.Link.IsReady = true);
         return new();
     }
 }
@@ -48,6 +51,22 @@ sealed class Heartbeat : Handler<C2SHeartbeat, S2CHeartbeat>
     public override Standing Needs => Standing.Stranger;
 
     protected override S2CHeartbeat Answer(Call call, C2SHeartbeat request) => new();
+}
+
+public sealed partial class World
+{
+    /// <summary>The newest connection of an account plays; an older one ends.</summary>
+    internal void Enter(Link link, Player player)
+    {
+        foreach (var other in links)
+            if (other != link && other.Player?.AccountUid == player.AccountUid) other.Close();
+        if (link.Player is { } before && before != player && before.Link == link) before.Link = null;
+        (link.Player, player.Link) = (player, link);
+        player.Login++;
+    }
+
+    /// <summary>1 on the day on which a server opened.</summary>
+    public int OpenDays(int serverId) => Clock.Day - State.FirstDay + 1 + ServerList.DaysAhead(serverId);
 }
 
 public sealed partial class Memory

@@ -4,9 +4,6 @@ namespace Halvost.Server;
 
 public sealed partial class World
 {
-    /// <summary>Refuses every account, as a crowded server does.</summary>
-    public bool IsFull { get; set; }
-
     /// <param name="by">The column: "auth" or "device".</param>
     internal Account? FindAccount(string by, string value) => Store.Read(
         by == "auth" ? "SELECT body FROM accounts WHERE auth = $value" : "SELECT body FROM accounts WHERE device = $value",

@@ -1,0 +1,86 @@
+using Buf;
+using Google.Protobuf;
+
+namespace Halvost.Server;
+
+/// <summary>One request, or one event of the world, on its way: who is touched by it, and what is said afterwards.</summary>
+public sealed class Call(World world, Link? link, Player? player = null)
+{
+    readonly List<Player> touched = [];
+    readonly List<(string Name, IMessage Record)> shared = [];
+    readonly List<(Player? To, IMessage Message)> pushes = [];
+    readonly List<Action> later = [];
+
+    public World World => world;
+    public Link Link => link ?? throw new InvalidOperationException("nobody asked");
+    public long Now => world.Clock.Now;
+
+    /// <summary>Whose request it is. Changing another player needs <see cref="Also"/>.</summary>
+    public Player Player => Also(player ?? link?.Player ?? throw new InvalidOperationException("nobody has logged in"));
+
+    /// <summary>Takes another player into the request: he is brought up to date, and saved or left alone with the rest.</summary>
+    public Player Also(Player other)
+    {
+        if (touched.Contains(other)) return other;
+        touched.Add(other);
+        other.Bag.Begin();
+        if (other.Own.LastDay != world.Clock.Day) world.BeginDay(this, other);
+        return other;
+    }
+
+    /// <summary>A record that belongs to nobody in particular (a guild, a season), to be changed by this request.</summary>
+    public T Shared<T>(string name) where T : class, IMessage<T>, new()
+    {
+        var record = world.Shared<T>(name);
+        if (!shared.Contains((name, record))) shared.Add((name, record));
+        return record;
+    }
+
+    /// <summary>Sent after the answer, if the request succeeds.</summary>
+    public void PushAfter(IMessage message, Player? to = null) => pushes.Add((to, message));
+
+    /// <summary>Runs after the answer, if the request succeeds.</summary>
+    public void Afterwards(Action action) => later.Add(action);
+
+    public static void Require(bool holds, ErrorCode code = ErrorCode.Error, string? reason = null)
+    {
+        if (!holds) throw new Refusal(code, reason);
+    }
+
+    internal bool HasChanges => touched.Count > 0 || shared.Count > 0;
+
+    internal void Follow()
+    {
+        // A feature may draw in others.
+        for (var i = 0; i < touched.Count; i++)
+            foreach (var feature in Registry.Features) feature.After(this, touched[i]);
+    }
+
+    internal void Save(Store store)
+    {
+        foreach (var one in touched) store.SavePlayer(one);
+        foreach (var (name, record) in shared) store.WriteShared(name, record.ToByteArray());
+    }
+
+    internal void Keep()
+    {
+        foreach (var one in touched) one.Keep();
+    }
+
+    internal void Undo()
+    {
+        foreach (var one in touched)
+            if (!one.Undo()) world.Forget(one);
+        foreach (var (name, _) in shared) world.ForgetShared(name);
+    }
+
+    internal void Finish()
+    {
+        foreach (var (to, message) in pushes)
+        {
+            if (to is null && link is not null) World.Push(link, message);
+            else World.Push(to ?? Player, message);
+        }
+        foreach (var action in later) action();
+    }
+}

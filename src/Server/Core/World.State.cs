@@ -1,0 +1,112 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Halvost.Server;
+
+/// <summary>What the world remembers of itself.</summary>
+public sealed class WorldState
+{
+    public int FirstDay { get; set; }
+
+    /// <summary>Seconds by which the clock was moved.</summary>
+    public double Offset { get; set; }
+
+    /// <summary>Refuses every account, as a crowded server does.</summary>
+    public bool IsFull { get; set; }
+
+    public Notice Notice { get; set; } = new();
+}
+
+/// <summary>What is told to everyone before the login.</summary>
+public sealed class Notice
+{
+    /// <summary>While false nobody gets in, and everyone sees the notice.</summary>
+    public bool IsOpen { get; set; } = true;
+    public bool IsShown { get; set; }
+    public string Title { get; set; } = "";
+    public string Content { get; set; } = "";
+}
+
+public sealed partial class World
+{
+    const string stateName = "world";
+
+    public WorldState State { get; private set; } = new();
+
+    void OpenState()
+    {
+        if (Store.ReadShared(stateName) is { } saved) State = JsonSerializer.Deserialize<WorldState>(saved) ?? new();
+        Clock.Offset = TimeSpan.FromSeconds(State.Offset);
+        if (State.FirstDay != 0) return;
+        State.FirstDay = Clock.Day;
+        SaveState();
+    }
+
+    public void SaveState() => Store.WriteShared(stateName, JsonSerializer.SerializeToUtf8Bytes(State));
+
+    /// <summary>Moves the world's clock. The game learns the time only when it logs in, so everyone is sent to do that.</summary>
+    public void MoveTime(TimeSpan by)
+    {
+        Clock.Offset += by;
+        State.Offset = Clock.Offset.TotalSeconds;
+        SaveState();
+        // What was just asked for is still answered.
+        foreach (var link in links) link.End();
+    }
+
+    public const string CommandHelp = """
+        time +1d12h      moves the clock (d, h, m, s; also back: -1h); time 0 sets it right again
+        open | close     lets players in, or shows them the notice instead
+        notice TITLE|TEXT   shows a notice at the first login; notice alone takes it away
+        full on|off      refuses every login
+        """;
+
+    /// <summary>A tester's command; the answer says what was done.</summary>
+    public string Command(string line)
+    {
+        var (name, rest) = line.Trim().Split(' ', 2, StringSplitOptions.TrimEntries) switch
+        {
+            [var n, var r] => (n, r),
+            [var n] => (n, ""),
+            _ => ("", ""),
+        };
+        switch (name)
+        {
+            case "time":
+                if (rest == "0") MoveTime(-Clock.Offset);
+                else if (ParseTime(rest) is { } by) MoveTime(by);
+                else if (rest.Length > 0) return "time needs something like +1d12h";
+                return string.Create(CultureInfo.InvariantCulture, $"{Clock.Utc.AddHours(8):yyyy-MM-dd HH:mm:ss} (UTC+8)");
+            case "open" or "close": State.Notice.IsOpen = name == "open"; break;
+            case "notice":
+                var parts = rest.Split('|', 2);
+                State.Notice.IsShown = rest.Length > 0;
+                (State.Notice.Title, State.Notice.Content) = (parts[0], parts[^1]);
+                break;
+            case "full": State.IsFull = rest != "off"; break;
+            default: return CommandHelp;
+        }
+        SaveState();
+        return "done";
+    }
+
+    static TimeSpan? ParseTime(string text)
+    {
+        double total = 0, number = 0;
+        if (text.Length < 2) return null;
+        foreach (var c in text.TrimStart('+', '-'))
+        {
+            if (char.IsAsciiDigit(c))
+            {
+                number = number * 10 + (c - '0');
+                continue;
+            }
+            var unit = c switch { 'd' => 86400, 'h' => 3600, 'm' => 60, 's' => 1, _ => 0 };
+            if (unit == 0) return null;
+            total += number * unit;
+            number = 0;
+        }
+        // Further than that no calendar of the game reaches.
+        return number > 0 || total > 3650 * 86400.0 ? null : TimeSpan.FromSeconds(text[0] == '-' ? -total : total);
+    }
+}

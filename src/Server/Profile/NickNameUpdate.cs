@@ -1,0 +1,19 @@
+using Buf;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.Server;
+
+/// <summary>The first name is free.</summary>
+sealed class NickNameUpdate : Handler<C2SPlayerNickNameUpdate, S2CPlayerNickNameUpdate>
+{
+    protected override S2CPlayerNickNameUpdate Answer(Call call, C2SPlayerNickNameUpdate request)
+    {
+        var player = call.Player;
+        var card = player.Data.PlayerData.BaseData;
+        var name = NickName.Check(request.NickName) ?? throw new Refusal(ErrorCode.InvalidWords, "no proper name");
+        if (card.NickName.Length > 0) player.Bag.Pay(PropsType.Gem, TableMgr.Tables.TbCommon.Data.ChangeNameGem);
+        card.NickName = name;
+        return new() { BaseData = card.Clone(), CostDatas = { player.Bag.Costs } };
+    }
+}

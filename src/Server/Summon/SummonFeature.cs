@@ -1,0 +1,31 @@
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.Server;
+
+/// <summary>Skills, pets, weapons and armours: what summons give.</summary>
+sealed class SummonFeature : Feature
+{
+    // The battle's skill bar has six buttons.
+    const int skillSlots = 6;
+
+    public override void Create(Player player)
+    {
+        var common = TableMgr.Tables.TbCommon.Data;
+        player.Data.SkillData = new() { UsingSkillIds = { new int[Math.Max(skillSlots, common.SkillSiteUnlockStageIds.Count)] } };
+        player.Data.PetData = new() { UsingPetIds = { new int[Math.Max(1, common.PetSiteUnlockStageIds.Count)] } };
+        player.Data.MagicPropsData = new();
+    }
+
+    // Slots open with the stage. The game counts them by the same rule while it runs.
+    public override void After(Call call, Player player) => Refresh(player);
+
+    public override void Refresh(Player player)
+    {
+        var common = TableMgr.Tables.TbCommon.Data;
+        var (passed, open) = (player.Data.StageData.MaxPassedStageIds.GetValueOrDefault((int)StageType.Main), player.Data.SystemUnlockData.UnlockedSystems);
+        var (skills, pets) = (player.Data.SkillData, player.Data.PetData);
+        skills.SkillSiteCount = Math.Max(skills.SkillSiteCount, Unlocking.SlotCount(common.SkillSiteUnlockStageIds, SystemUnLockType.Skill, passed, open));
+        pets.PetSiteCount = Math.Max(pets.PetSiteCount, Unlocking.SlotCount(common.PetSiteUnlockStageIds, SystemUnLockType.Pet, passed, open));
+    }
+}

@@ -1,0 +1,178 @@
+using System.Numerics;
+using Buf;
+using Cfg;
+using Cfg.Global;
+using Google.Protobuf.Collections;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Server;
+
+namespace Halvost.Tests.Net;
+
+/// <summary>The game's network layer and a whole world, stepped together on one thread with a meddling wire between them.</summary>
+sealed class Online : IDisposable
+{
+    public const int Coin = 101, Stone = 102;
+
+    readonly EventGroup events = new();
+    S2CServerLogin? applied;
+
+    public Online(WorldOptions? options = null, TableRows? tables = null)
+    {
+        GameEngine.Reset();
+        Log.Level = LogLevel.Warn;
+        TableMgr.Use((tables ?? Tables()).ToTables());
+        World = new World((options ?? new()) with { UtcNow = () => Platform.Clock.UtcNow, Seed = 1, Handlers = [new Earn(), new Trade()] });
+        Wire = new Proxy(World.Port);
+        NetworkMgr.Server = ("127.0.0.1", Wire.Port);
+        ServicesMgr.NoticeUrl = "";
+        SingletonRegistry.Create<LocalDataMgr>();
+        SingletonRegistry.Create<TimeMgr>();
+        SingletonRegistry.Create<NetworkMgr>();
+        SingletonRegistry.Create<ServicesMgr>();
+        Listen();
+    }
+
+    public static TableRows Tables() => new TableRows()
+        .Add(new CfgProps { Id = Coin, Type = PropsType.Gold }, new CfgProps { Id = Stone, Type = PropsType.Gem })
+        .Add(new CfgInitial { InitialResources = [new() { Id = Coin, Num = 100 }] })
+        .Add(new CfgCommon { ChangeNameGem = 50 });
+
+    public World World { get; }
+    public Proxy Wire { get; }
+
+    /// <summary>What the dialogs said, each confirmed at once unless <see cref="Confirms"/> is off.</summary>
+    public List<string> Dialogs { get; } = [];
+    public Action? Waiting { get; private set; }
+    public bool Confirms { get; set; } = true;
+    public int Quits { get; private set; }
+
+    /// <summary>The items as the game shows them: it refuses to go below zero.</summary>
+    public Dictionary<int, BigInteger> Items { get; } = [];
+
+    public Player Player => World.Links.Single(l => l.Player is not null && !l.IsClosed).Player!;
+
+    void Listen()
+    {
+        events.AddListener<ShowConfirmEvent>(e =>
+        {
+            Dialogs.Add(e.Tips);
+            if (Confirms) e.OnConfirm?.Invoke();
+            else Waiting = e.OnConfirm;
+        });
+        events.AddListener<GameQuitEvent>(_ => Quits++);
+        events.AddListener<ServerLoginSuccussEvent>(_ => TakeSnapshot());
+        NetworkMgr.Inst.AddMsgListener(Msg.S2CMsgPropsDatUpdate, OnItems);
+    }
+
+    void OnItems(Google.Protobuf.IMessage? message)
+    {
+        var update = (S2CMsgPropsDatUpdate)message!;
+        TakeSnapshot();
+        Apply(update.DropDatas, update.CostDatas);
+    }
+
+    void TakeSnapshot()
+    {
+        var frame = Wire.Seen.LastOrDefault(f => f.Id == Msg.S2CServerLogin);
+        if (frame is null) return;
+        var login = S2CServerLogin.Parser.ParseFrom(S2CPacket.Parser.ParseFrom(frame.Bytes, 10, frame.Bytes.Length - 10).Data);
+        if (login.Equals(applied) && frame == lastLogin) return;
+        (applied, lastLogin) = (login, frame);
+        Items.Clear();
+        foreach (var (id, num) in login.PropsData.Props) Items[id] = Bag.Parse(num);
+    }
+
+    WireFrame? lastLogin;
+
+    public void Apply(RepeatedField<DeltaProps> gains, RepeatedField<DeltaProps> costs)
+    {
+        foreach (var gain in gains) Items[gain.Id] = Items.GetValueOrDefault(gain.Id) + Bag.Parse(gain.Num);
+        foreach (var cost in costs)
+        {
+            var left = Items.GetValueOrDefault(cost.Id) - Bag.Parse(cost.Num);
+            if (left.Sign >= 0) Items[cost.Id] = left;
+        }
+    }
+
+    public void Step(int frames = 1, double dt = 1.0 / 60)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            GameEngine.Step(dt);
+            Wire.Pump();
+            World.Pump();
+            Wire.Pump();
+        }
+    }
+
+    /// <summary>Steps until it holds; fails after so many seconds of game time.</summary>
+    public void Until(Func<bool> condition, double seconds = 30)
+    {
+        for (var end = Time.UnscaledNow + seconds; !condition();)
+        {
+            Assert.True(Time.UnscaledNow < end, "it never came to that");
+            Step();
+        }
+    }
+
+    public T Until<T>(Task<T> task, double seconds = 30)
+    {
+        Until(() => task.IsCompleted, seconds);
+        return task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>Account, server list, server: as the login window does it.</summary>
+    public void Enter(int server = 1)
+    {
+        Assert.True(Until(ServicesMgr.Inst.Login(false, true)));
+        Assert.True(Until(ServicesMgr.Inst.RequestServerInfos()).Ok);
+        Assert.True(Until(ServicesMgr.Inst.RequestServerLogin(server)).Ok);
+    }
+
+    /// <summary>A gain of 5 coins.</summary>
+    public Task<Result<S2CReceiveDaily7>> Earn() => NetworkMgr.Inst.Request<S2CReceiveDaily7>(new C2SReceiveDaily7(), r =>
+    {
+        if (r.Ok) Apply(r.Reply!.DropDatas, []);
+    });
+
+    /// <summary>Buys two stones for 7 coins.</summary>
+    public Task<Result<S2CShopBuy>> Trade() => NetworkMgr.Inst.Request<S2CShopBuy>(new C2SShopBuy { Id = 1 }, r =>
+    {
+        if (r.Ok) Apply(r.Reply!.DropDatas, r.Reply.CostDatas);
+    });
+
+    public IEnumerable<Msg> Asked(int connection) =>
+        Wire.Seen.Where(f => f.ToServer && f.Connection == connection && f.Id != Msg.C2SHeartbeat).Select(f => f.Id);
+
+    public void Dispose()
+    {
+        SingletonRegistry.DestroyAll();
+        Wire.Dispose();
+        World.Dispose();
+        NetworkMgr.Server = null;
+        ServicesMgr.NoticeUrl = null;
+        TableMgr.OnDestroy();
+        GameEngine.Reset();
+    }
+}
+
+sealed class Earn : Handler<C2SReceiveDaily7, S2CReceiveDaily7>
+{
+    protected override S2CReceiveDaily7 Answer(Call call, C2SReceiveDaily7 request)
+    {
+        call.Player.Bag.Add(Online.Coin, 5);
+        return new() { DropDatas = { call.Player.Bag.Gains } };
+    }
+}
+
+sealed class Trade : Handler<C2SShopBuy, S2CShopBuy>
+{
+    protected override S2CShopBuy Answer(Call call, C2SShopBuy request)
+    {
+        var bag = call.Player.Bag;
+        bag.Add(Online.Stone, 2);
+        bag.Pay(Online.Coin, 7);
+        return new() { DropDatas = { bag.Gains }, CostDatas = { bag.Costs } };
+    }
+}
