@@ -74,12 +74,13 @@ public sealed class ConnectionTests : IDisposable
         var all = Enumerable.Range(0, 3).Select(_ => online.Trade()).ToArray();
         online.Step(5);
         Assert.True(heap.Count > 0);
+        online.FrameTime = 0.001;
         for (var i = 0; i < heap.Count; i++)
         {
             // Each answer is there with its last byte, not before.
             Assert.Equal(i / (heap.Count / 3), all.Count(t => t.IsCompleted));
             online.Wire.Send(false, [heap[i]]);
-            online.Step(1, 0.001);
+            online.Step();
         }
         Assert.All(all, t => Assert.True(t.IsCompletedSuccessfully));
 

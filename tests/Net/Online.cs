@@ -95,11 +95,14 @@ sealed class Online : IDisposable
         }
     }
 
-    public void Step(int frames = 1, double dt = 1.0 / 60)
+    /// <summary>Seconds. Tiny where real time must pass: the web client does not run on the game's clock.</summary>
+    public double FrameTime { get; set; } = 1.0 / 60;
+
+    public void Step(int frames = 1)
     {
         for (var i = 0; i < frames; i++)
         {
-            GameEngine.Step(dt);
+            GameEngine.Step(FrameTime);
             Wire.Pump();
             World.Pump();
             Wire.Pump();

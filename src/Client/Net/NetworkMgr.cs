@@ -100,7 +100,7 @@ public sealed partial class NetworkMgr : Singleton<NetworkMgr>
     {
         try
         {
-            var found = await Dns.GetHostAddressesAsync(host).WaitAsync(TimeSpan.FromSeconds(ConnectTimeout));
+            var found = await Within(ConnectTimeout, token => Dns.GetHostAddressesAsync(host, token));
             if (found.Length == 0) Log.Warn("Dns.GetHostAddresses Failed!");
             return found.FirstOrDefault();
         }
@@ -158,11 +158,27 @@ public sealed partial class NetworkMgr : Singleton<NetworkMgr>
     {
         var full = url + string.Concat(query.Select((p, i) => $"{(i == 0 ? '?' : '&')}{p.Key}={p.Value}"));
         Log.Warn(full);
-        http ??= new HttpClient { Timeout = TimeSpan.FromSeconds(HttpTimeout) };
-        using var answer = await http.GetAsync(full);
-        answer.EnsureSuccessStatusCode();
-        return ((long)answer.StatusCode, await answer.Content.ReadAsStringAsync());
+        http ??= new HttpClient();
+        return await Within(HttpTimeout, async token =>
+        {
+            using var answer = await http.GetAsync(full, token);
+            answer.EnsureSuccessStatusCode();
+            return ((long)answer.StatusCode, await answer.Content.ReadAsStringAsync(token));
+        });
     }
 
     static HttpClient? http;
+
+    /// <summary>Gives up after so many seconds of the game's clock.</summary>
+    /// <exception cref="TimeoutException" />
+    static async Task<T> Within<T>(double seconds, Func<CancellationToken, Task<T>> work)
+    {
+        using var end = new CancellationTokenSource();
+        var task = work(end.Token);
+        var first = await Tasks.Any(task, Tasks.DelayUnscaled(seconds, end.Token).AsTask());
+        end.Cancel();
+        if (first == 0) return await task;
+        task.Forget();
+        throw new TimeoutException();
+    }
 }

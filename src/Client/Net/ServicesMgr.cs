@@ -85,7 +85,7 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
             Log.Error($"Notice: {e.Message}");
             return true;
         }
-        catch (Exception e) when (e is HttpRequestException or OperationCanceledException or UriFormatException)
+        catch (Exception e) when (e is HttpRequestException or TimeoutException or OperationCanceledException or UriFormatException)
         {
             Log.Warn($"Notice: {e.Message}");
             return true;

@@ -89,6 +89,7 @@ public sealed partial class World : IDisposable
     public bool Pump(int wait = 0)
     {
         while (posted.TryDequeue(out var action)) Guarded(action, "command");
+        Sweep();
         readable.Clear();
         writable.Clear();
         readable.Add(listener);
@@ -111,13 +112,18 @@ public sealed partial class World : IDisposable
             lastTick = Clock.Now;
             Tick();
         }
+        Sweep();
+        return busy;
+    }
+
+    void Sweep()
+    {
         for (var i = links.Count - 1; i >= 0; i--)
         {
             if (!links[i].IsClosed) continue;
-            Leave(links[i]);
+            Guarded(() => Leave(links[i]), "leaving");
             links.RemoveAt(i);
         }
-        return busy;
     }
 
     void Guarded(Action action, string what)

@@ -1,0 +1,106 @@
+using System.Net;
+using System.Net.Sockets;
+using Buf;
+using Halvost.Engine;
+using Halvost.Game;
+
+namespace Halvost.Tests.Net;
+
+/// <summary>Frames of real sessions with a few bytes wrong, in masses.</summary>
+public sealed class HostileTests : IDisposable
+{
+    const long mostGrowth = 32 << 20;
+
+    readonly Online online = new();
+    readonly Random random = new(5);
+
+    public void Dispose() => online.Dispose();
+
+    byte[] Mutate(byte[] frame)
+    {
+        // Half of them keep their header, or hardly any would get further than that.
+        var first = random.Next(2) == 0 ? 10 : 0;
+        var bytes = frame.ToArray();
+        for (var n = random.Next(1, 4); n > 0; n--) bytes[random.Next(Math.Min(first, bytes.Length - 1), bytes.Length)] = (byte)random.Next(256);
+        if (random.Next(50) == 0) bytes = bytes[..random.Next(bytes.Length)];
+        return bytes;
+    }
+
+    List<byte[]> Session(bool toServer)
+    {
+        online.Enter();
+        for (var i = 0; i < 3; i++)
+        {
+            online.Until(online.Earn());
+            online.Until(online.Trade());
+        }
+        online.World.Command("time +1d");
+        online.Until(online.Earn());
+        return [.. online.Wire.Seen.Where(f => f.ToServer == toServer).Select(f => f.Bytes)];
+    }
+
+    static long Memory() => GC.GetTotalMemory(true);
+
+    [Fact]
+    public void TheWorldSurvivesThem() => AttackWorld(20_000);
+
+    // Minutes: for a change of the wire format.
+    [Fact, Trait("Kind", "slow")]
+    public void TheWorldSurvivesAMillion() => AttackWorld(1_000_000);
+
+    void AttackWorld(int count)
+    {
+        var frames = Session(true);
+        // Only the players' own connections end.
+        Socket? hostile = null;
+        long before = 0;
+        for (var i = 0; i < count; i++)
+        {
+            if (i == count / 10) before = Memory();
+            if (hostile is null)
+            {
+                hostile = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+                hostile.Connect(IPAddress.Loopback, online.World.Port);
+                hostile.Blocking = false;
+                // Further than the login gets only who has logged in.
+                if (random.Next(3) > 0) foreach (var frame in frames.Take(4)) hostile.Send(frame);
+            }
+            hostile.Send(Mutate(frames[random.Next(frames.Count)]), SocketFlags.None, out _);
+            if (i % 4 == 0) online.World.Pump();
+            if (!hostile.Poll(0, SelectMode.SelectRead) || hostile.Available > 0 && hostile.Receive(new byte[65536], SocketFlags.None, out _) > 0) continue;
+            hostile.Dispose();
+            hostile = null;
+        }
+        hostile?.Dispose();
+        for (var i = 0; i < 10; i++) online.World.Pump();
+        Assert.InRange(online.World.Links.Count, 0, 2);
+        Assert.True(online.Until(online.Earn()).Ok);
+        Assert.True(Memory() - before < mostGrowth, $"grown by {Memory() - before}");
+    }
+
+    [Fact]
+    public void TheGameSurvivesThem() => AttackGame(20_000);
+
+    // Minutes: for a change of the wire format.
+    [Fact, Trait("Kind", "slow")]
+    public void TheGameSurvivesAMillion() => AttackGame(1_000_000);
+
+    void AttackGame(int count)
+    {
+        var frames = Session(false);
+        Log.Level = LogLevel.Exception;
+        long before = 0;
+        for (var i = 0; i < count; i++)
+        {
+            if (i == count / 10) before = Memory();
+            if (!NetworkMgr.Inst.IsConnected) online.Until(online.Earn(), 120);
+            online.Wire.Send(false, Mutate(frames[random.Next(frames.Count)]));
+            online.Step();
+        }
+        online.Wire.Cut();
+        online.Step(2);
+        Assert.True(online.Until(online.Earn(), 120).Ok);
+        Assert.Equal(online.Player.Bag.Count(Online.Coin), online.Items[Online.Coin]);
+        Assert.True(Memory() - before < mostGrowth, $"grown by {Memory() - before}");
+    }
+}
