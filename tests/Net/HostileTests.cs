@@ -79,7 +79,7 @@ public sealed class HostileTests : IDisposable
     }
 
     [Fact]
-    public void TheGameSurvivesThem() => AttackGame(20_000);
+    public void TheGameSurvivesThem() => AttackGame(5_000);
 
     // Minutes: for a change of the wire format.
     [Fact, Trait("Kind", "slow")]

@@ -15,14 +15,17 @@ sealed class Online : IDisposable
     public const int Coin = 101, Stone = 102;
 
     readonly EventGroup events = new();
+    readonly WorldOptions options;
+    readonly List<World> killed = [];
     S2CServerLogin? applied;
 
-    public Online(WorldOptions? options = null, TableRows? tables = null)
+    public Online(WorldOptions? options = null, TableRows? tables = null, DateTime? start = null)
     {
         GameEngine.Reset();
+        if (start is { } time) ((StepClock)Platform.Clock).Start = time;
         Log.Level = LogLevel.Warn;
         TableMgr.Use((tables ?? Tables()).ToTables());
-        World = new World((options ?? new()) with { UtcNow = () => Platform.Clock.UtcNow, Seed = 1, Handlers = [new Earn(), new Trade()] });
+        World = new World(this.options = (options ?? new()) with { UtcNow = () => Platform.Clock.UtcNow, Seed = 1, Handlers = [new Earn(), new Trade()] });
         Wire = new Proxy(World.Port);
         NetworkMgr.Server = ("127.0.0.1", Wire.Port);
         ServicesMgr.NoticeUrl = "";
@@ -38,7 +41,7 @@ sealed class Online : IDisposable
         .Add(new CfgInitial { InitialResources = [new() { Id = Coin, Num = 100 }] })
         .Add(new CfgCommon { ChangeNameGem = 50 });
 
-    public World World { get; }
+    public World World { get; private set; }
     public Proxy Wire { get; }
 
     /// <summary>What the dialogs said, each confirmed at once unless <see cref="Confirms"/> is off.</summary>
@@ -148,11 +151,21 @@ sealed class Online : IDisposable
     public IEnumerable<Msg> Asked(int connection) =>
         Wire.Seen.Where(f => f.ToServer && f.Connection == connection && f.Id != Msg.C2SHeartbeat).Select(f => f.Id);
 
+    /// <summary>The world ends without a word, and another one starts from its files.</summary>
+    public void Kill()
+    {
+        Wire.Cut();
+        killed.Add(World);
+        World = new World(options);
+        Wire.ServerPort = World.Port;
+    }
+
     public void Dispose()
     {
         SingletonRegistry.DestroyAll();
         Wire.Dispose();
         World.Dispose();
+        foreach (var world in killed) world.Dispose();
         NetworkMgr.Server = null;
         ServicesMgr.NoticeUrl = null;
         TableMgr.OnDestroy();

@@ -15,20 +15,20 @@ sealed record WireFrame(bool ToServer, Msg Id, byte[] Bytes, int Connection)
 sealed class Proxy : IDisposable
 {
     readonly Socket listener = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { Blocking = false };
-    readonly int serverPort;
     Socket? game, server;
     readonly List<byte> fromGame = [], fromServer = [];
     readonly byte[] buffer = new byte[65536];
 
     public Proxy(int serverPort)
     {
-        this.serverPort = serverPort;
+        ServerPort = serverPort;
         listener.Bind(new IPEndPoint(IPAddress.Loopback, 0));
         listener.Listen(4);
         Port = ((IPEndPoint)listener.LocalEndPoint!).Port;
     }
 
     public int Port { get; }
+    public int ServerPort { get; set; }
     public int Connections { get; private set; }
     public bool IsOpen => game is not null;
 
@@ -45,7 +45,7 @@ sealed class Proxy : IDisposable
             Cut();
             game = listener.Accept();
             server = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
-            server.Connect(IPAddress.Loopback, serverPort);
+            server.Connect(IPAddress.Loopback, ServerPort);
             game.NoDelay = true;
             game.Blocking = server.Blocking = false;
             Connections++;

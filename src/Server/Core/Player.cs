@@ -79,8 +79,8 @@ public sealed partial class Memory
 {
     /// <summary>The day on which the player was last looked after.</summary>
     public int LastDay { get; set; }
-    /// <summary>The day on which he last logged in.</summary>
-    public int LastLoginDay { get; set; }
+    /// <summary>The last day on which he was here.</summary>
+    public int LastActiveDay { get; set; }
     public int CreatedDay { get; set; }
     public long LastSeen { get; set; }
 }

@@ -25,6 +25,8 @@ public sealed partial class World
 
     public Player? Find(int accountUid, int serverId)
     {
+        foreach (var player in players.Values)
+            if (player.AccountUid == accountUid && player.ServerId == serverId) return player;
         var uid = Store.Read("SELECT uid FROM players WHERE account = $account AND server = $server", r => r.GetInt32(0),
             ("$account", accountUid), ("$server", serverId));
         return uid.Count == 0 ? null : Find(uid[0]);
@@ -73,7 +75,11 @@ public sealed partial class World
         if (days < 0) return;
         foreach (var feature in Registry.Features) feature.NewDay(player, days);
         if (player.Link is not { IsReady: true }) return;
-        foreach (var feature in Registry.Features) feature.Refresh(player);
+        foreach (var feature in Registry.Features)
+        {
+            feature.After(call, player);
+            feature.Refresh(player);
+        }
         call.Afterwards(() =>
         {
             Push(player, new S2CMsgOnlineCrossDayUpdate { LoginData = player.Data });

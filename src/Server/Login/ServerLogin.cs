@@ -17,16 +17,6 @@ sealed class ServerLogin : Handler<C2SServerLogin, S2CServerLogin>
         // Pushes begin anew when this snapshot is applied.
         link.IsReady = false;
         player = player is null ? world.Create(call, account.Uid, server.Id) : call.Also(player);
-
-        var standing = player.Data.PlayerData.ServerData;
-        standing.OpenDays = world.OpenDays(server.Id);
-        if (player.Own.LastLoginDay != world.Clock.Day)
-        {
-            player.Own.LastLoginDay = world.Clock.Day;
-            standing.ActiveDays++;
-        }
-        // The opening show may be broken off and must come again at the next start.
-        standing.IsNew = player.Own.CreatedDay == world.Clock.Day;
         foreach (var feature in Registry.Features) feature.Refresh(player);
 
         account.LastServerId = server.Id;

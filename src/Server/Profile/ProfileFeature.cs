@@ -22,4 +22,14 @@ sealed class ProfileFeature : Feature
         if (initial.InitialHead.Id != 0) player.Bag.Add(initial.InitialHead.Id, 1);
         player.Bag.Add(initial.InitialResources);
     }
+
+    public override void Refresh(Player player)
+    {
+        var (data, today) = (player.Data.PlayerData.ServerData, player.World.Clock.Day);
+        data.OpenDays = player.World.OpenDays(player.ServerId);
+        if (player.Own.LastActiveDay != today) data.ActiveDays++;
+        player.Own.LastActiveDay = today;
+        // The opening show may be broken off and must come again at the next start.
+        data.IsNew = player.Own.CreatedDay == today;
+    }
 }

@@ -1,0 +1,172 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using Buf;
+using Cfg;
+using Cfg.Battle;
+using Cfg.Global;
+using Google.Protobuf;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Rules;
+using Halvost.Server;
+
+namespace Halvost.Tests.Net;
+
+/// <summary>What the local world does for one player: accounts, days, unlocks, and remembering all of it.</summary>
+public sealed class WorldTests
+{
+    static Task<Result<S2CPlayerNickNameUpdate>> Rename(string name) =>
+        NetworkMgr.Inst.Request<S2CPlayerNickNameUpdate>(new C2SPlayerNickNameUpdate { NickName = name });
+
+    [Fact]
+    public void ANewPlayerHasEveryRecord()
+    {
+        using var online = new Online(tables: Online.Tables()
+            .Add(new CfgLeader { Id = 7 })
+            .Add(new CfgSystemUnLock { Id = 1, Type = SystemUnLockType.Shop }, new CfgSystemUnLock { Id = 2, Type = SystemUnLockType.Mail, StageId = 3 }));
+        online.Enter(23);
+        var data = online.Player.Data;
+        var missing = typeof(S2CServerLogin).GetProperties().Where(p => p.PropertyType.IsAssignableTo(typeof(IMessage)) && p.GetValue(data) is null);
+        // Nobody is born into a guild.
+        Assert.Equal(["GuildData"], missing.Select(p => p.Name));
+        Assert.Equal([0, 0, 0, 0, 0], Enum.GetValues<StageType>().Select(t => data.StageData.MaxPassedStageIds[(int)t]));
+        Assert.Equal((7, 1, 0), (data.RoleData.UsingRoleId, data.RoleData.RolesDetail[7].Level, data.RoleData.RolesDetail[7].Star));
+        Assert.Equal([(int)SystemUnLockType.Shop], data.SystemUnlockData.UnlockedSystems);
+        Assert.Equal((1, 1, true), (data.PlayerData.ServerData.OpenDays, data.PlayerData.ServerData.ActiveDays, data.PlayerData.ServerData.IsNew));
+        Assert.Equal(100, online.Items[Online.Coin]);
+    }
+
+    [Fact]
+    public void AKilledWorldHasLostNothingThatItAnswered()
+    {
+        var folder = Directory.CreateTempSubdirectory("world").FullName;
+        try
+        {
+            using var online = new Online(new() { Folder = folder });
+            online.Enter();
+            Assert.True(online.Until(online.Trade()).Ok);
+            online.Wire.Rule = frame =>
+            {
+                if (frame.Id != Msg.S2CReceiveDaily7 || frame.Connection > 1) online.Wire.Forward(frame);
+                else online.Kill();
+            };
+            Assert.True(online.Until(online.Earn()).Ok);
+            online.Step(5);
+            Assert.Equal((98, 2), (online.Items[Online.Coin], online.Items[Online.Stone]));
+            Assert.Equal(98, online.Player.Bag.Count(Online.Coin));
+        }
+        finally { Directory.Delete(folder, true); }
+    }
+
+    [Fact]
+    public void MidnightBringsANewDayToWhoIsThere()
+    {
+        // In UTC+8 the day has three seconds left.
+        using var online = new Online(start: new DateTime(2025, 1, 1, 15, 59, 57, DateTimeKind.Utc), tables: Online.Tables()
+            .Add(new CfgSystemUnLock { Id = 1, Type = SystemUnLockType.Ranking, OpenDay = 2 }));
+        online.Enter(23);
+        var player = online.Player;
+        player.Data.StageData.StagePassNumDaily[1] = 3;
+        var pushes = new List<IMessage?>();
+        foreach (var id in new[] { Msg.S2CMsgOnlineCrossDayUpdate, Msg.S2CRefreshFarm, Msg.S2CMsgSystemUnlocked }) NetworkMgr.Inst.AddMsgListener(id, pushes.Add);
+        online.Step(120);
+        Assert.Empty(pushes);
+        online.Step(180);
+        Assert.Equal([typeof(S2CMsgSystemUnlocked), typeof(S2CMsgOnlineCrossDayUpdate), typeof(S2CRefreshFarm)], pushes.Select(p => p!.GetType()));
+        var fresh = ((S2CMsgOnlineCrossDayUpdate)pushes[1]!).LoginData;
+        Assert.Empty(fresh.StageData.StagePassNumDaily);
+        Assert.Equal((2, 2), (fresh.PlayerData.ServerData.OpenDays, fresh.PlayerData.ServerData.ActiveDays));
+
+        // A week in a minute: everyone logs in again, and the game has the new time.
+        online.World.Command("time +7d");
+        Assert.True(online.Until(online.Earn()).Ok);
+        Assert.Equal((9, 3), (player.Data.PlayerData.ServerData.OpenDays, player.Data.PlayerData.ServerData.ActiveDays));
+        Assert.InRange(online.World.Clock.Now - TimeHelper.GetTimeStamp(), 0, 1);
+    }
+
+    [Fact]
+    public void SystemsOpenWhenTheirStageIsPassed()
+    {
+        using var online = new Online(tables: Online.Tables().Add(
+            new CfgSystemUnLock { Id = 1, Type = SystemUnLockType.Mail, StageId = 3 },
+            new CfgSystemUnLock { Id = 2, Type = SystemUnLockType.Chat, StageId = 3, Invalid = true },
+            new CfgSystemUnLock { Id = 3, Type = SystemUnLockType.Union, StageId = 3, OpenDay = 500 }));
+        online.Enter();
+        S2CMsgSystemUnlocked? heard = null;
+        NetworkMgr.Inst.AddMsgListener(Msg.S2CMsgSystemUnlocked, m => heard = (S2CMsgSystemUnlocked?)m);
+        var open = online.Player.Data.SystemUnlockData.UnlockedSystems;
+        Assert.True(Unlocking.IsLocked(SystemUnLockType.Mail, open));
+        online.World.Do(online.Player, call => call.Player.Data.StageData.MaxPassedStageIds[0] = 3);
+        online.Step(2);
+        Assert.Equal([(int)SystemUnLockType.Mail], heard!.SystemUnlockData.UnlockedSystems);
+        Assert.False(Unlocking.IsLocked(SystemUnLockType.Mail, open));
+    }
+
+    [Fact]
+    public void NamesAreCheckedAndTheFirstIsFree()
+    {
+        using var online = new Online();
+        online.Enter();
+        foreach (var bad in new[] { "", "  ", "<b>x</b>", "a\nb", "1234567890123", new string('\u0301', 100) })
+            Assert.Equal(ErrorCode.InvalidWords, online.Until(Rename(bad)).Error);
+        Assert.Equal("勇者", online.Until(Rename(" 勇者 ")).Reply!.BaseData.NickName);
+        Assert.Equal(ErrorCode.PropsNotEnough, online.Until(Rename("Hero")).Error);
+        online.World.Do(online.Player, call => call.Player.Bag.Add(Online.Stone, 60));
+        Assert.Equal("50", Assert.Single(online.Until(Rename("Hero")).Reply!.CostDatas).Num);
+        Assert.Equal((10, "Hero"), (online.Player.Bag.Count(Online.Stone), online.Player.Data.PlayerData.BaseData.NickName));
+    }
+
+    [Fact]
+    public void ARefusedRequestLeavesNothingBehind()
+    {
+        using var online = new Online();
+        online.Enter();
+        for (var i = 0; i < 14; i++) Assert.True(online.Until(online.Trade()).Ok);
+        // Two coins are left. The stones were given before the price was asked for.
+        Assert.Equal(ErrorCode.PropsNotEnough, online.Until(online.Trade()).Error);
+        Assert.Equal((2, 28), (online.Player.Bag.Count(Online.Coin), online.Player.Bag.Count(Online.Stone)));
+    }
+
+    [Fact]
+    public void TheNewestConnectionOfAnAccountPlays()
+    {
+        using var online = new Online();
+        online.Enter();
+        var player = online.Player;
+        using var second = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+        second.Connect(IPAddress.Loopback, online.World.Port);
+        foreach (var frame in online.Wire.Seen.Where(f => f.ToServer).Take(2)) second.Send(frame.Bytes);
+        online.Step(5);
+        Assert.True(NetworkMgr.Inst.IsConnected);
+        second.Send(online.Wire.Seen.Single(f => f.Id == Msg.C2SServerLogin).Bytes);
+        online.Step(5);
+        Assert.False(NetworkMgr.Inst.IsConnected);
+        Assert.Same(player, online.Player);
+    }
+
+    [Theory]
+    [InlineData(22, ErrorCode.ServerFull)]
+    [InlineData(77, ErrorCode.Error)]
+    [InlineData(21, ErrorCode.AccountBanned)]
+    public void SomeServersLetNobodyIn(int server, ErrorCode error)
+    {
+        using var online = new Online(new() { Developer = true });
+        Assert.True(online.Until(ServicesMgr.Inst.Login(false, true)));
+        var list = online.Until(ServicesMgr.Inst.RequestServerInfos()).Reply!;
+        Assert.True(list.Previews.Single().BanTimeStamp > TimeHelper.GetTimeStamp());
+        Assert.Equal(error, online.Until(ServicesMgr.Inst.RequestServerLogin(server)).Error);
+        Assert.True(online.Until(ServicesMgr.Inst.RequestServerLogin(1)).Ok);
+    }
+
+    [Fact]
+    public void AnOrderIsPaidOnceOrNotAtAll()
+    {
+        using var online = new Online();
+        online.Enter();
+        var order = online.World.OpenOrder(online.Player, 5);
+        // Nobody sells that: the order stays open, and unpaid.
+        Assert.False(online.World.Pay(order.Id));
+        Assert.False(online.World.Pay("1' OR '1'='1"));
+    }
+}
