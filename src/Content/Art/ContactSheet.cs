@@ -14,7 +14,9 @@ public static class ContactSheet
     {
         using var pack = SpritePack.Open(package);
         var sprites = pack.Sprites.Where(name => prefixes.Split(',').Any(p => name.StartsWith(p, StringComparison.Ordinal)))
-            .OrderBy(name => Regex.Replace(name, "[0-9]+", m => m.Value.PadLeft(6, '0')), StringComparer.Ordinal).Select(name => pack.Get(name)!).ToList();
+            .OrderBy(name => Regex.Replace(name, "[0-9]+", m => m.Value.PadLeft(6, '0')), StringComparer.Ordinal)
+            // "icon/gem@gray" is no name of the package, but a sprite.
+            .Concat(prefixes.Split(',').Where(p => p.Contains('@'))).Select(name => pack.Get(name)).OfType<Sprite>().ToList();
         if (sprites.Count == 0)
         {
             Console.Error.WriteLine($"no sprite's name starts with \"{prefixes}\"");

@@ -188,7 +188,7 @@ sealed class TintedPixels(IPixelSource from, PixelTint tint) : IPixelSource
             // Towards a cool middle grey, so that ink stays darkest and locked things step back.
             var light = (rgba[i] * 77 + rgba[i + 1] * 150 + rgba[i + 2] * 29) >> 8;
             light = (light * 200 + a * 24) >> 8;
-            (rgba[i], rgba[i + 1], rgba[i + 2]) = ((byte)(light * 246 >> 8), (byte)(light * 240 >> 8), (byte)light);
+            (rgba[i], rgba[i + 1], rgba[i + 2]) = ((byte)(light * 240 >> 8), (byte)(light * 230 >> 8), (byte)light);
         }
     }
 }
