@@ -5,7 +5,21 @@ static class GameData
     /// <summary>Where two sources fill one table, the first of them gives its first rows.</summary>
     public static IReadOnlyList<ITableSource> Sources { get; } =
     [
+        new Settings(),
+        new Start(),
+        new Systems(),
+        new Sounds(),
+        new Guides(),
         new Props(),
         new Stats(),
+        new Leaders(),
+        new Enemies(),
+        new Bullets(),
+        new Scenes(),
+        new MainStages(),
+        new Pieces(),
+        new Enhancement(),
+        new Tasks(),
+        new ShopItems(),
     ];
 }

@@ -115,4 +115,54 @@ static class Ids
         public const int Wood = 1, Iron = 2, Silver = 3, Gold = 4, Flying = 5,
             FlyGold = 6, FlyGem = 7, FlySkillCd = 8, FlyGear = 9, FlySkill = 10, FlyPet = 11, Royal = 12;
     }
+
+    /// <summary>Things on sale: ten thousand ids for every page, a hundred for every part of it. The game itself knows two of them.</summary>
+    public static class Shop
+    {
+        public const int GiftSkills = 1, GiftPets = 2, GiftGear = 3;
+        /// <summary>The game opens it by this number.</summary>
+        public const int AutoMergeAdv = 30010;
+        public const int Pass = 60001, PassPlus = 60002;
+        /// <summary>The game looks for its end by this number.</summary>
+        public const int SevenDayGift = 90102;
+        public const int SecretDaily1 = 90101, SecretDaily3 = 90103, SecretDaily6 = 90104;
+        public const int CardsGift = 90401, VipCard = 90402, MonthCard = 90403, WeekCard = 90404;
+
+        public static int Blessing(int number) => 100 + number;
+        public static int ArenaGift(int number) => 110_100 + number;
+        public static int Of(ShopItemPage page, int number, int subPage = 0) => (int)page * 10_000 + subPage * 100 + number;
+    }
+
+    /// <summary>Lessons for new players.</summary>
+    public static class Guides
+    {
+        public const int First = 1;
+    }
+
+    /// <summary>Looks of everything that fights or walks about.</summary>
+    public static class Styles
+    {
+        public static int Leader(int leader) => leader;
+        /// <param name="pet">From <see cref="Pets"/>.</param>
+        public static int Pet(int pet) => 1000 + pet;
+        public static int Enemy(int model) => 2000 + model;
+        public const int GoldBoss = 3001, TraitBoss = 3002, GuildDragon = 3003;
+        public static int Customer(int number) => 4000 + number;
+    }
+
+    public static class Bullets
+    {
+        public const int LeaderSlash = 1, LeaderArrow = 2, LeaderMagic = 3, EnemyShot = 11, PetSpit = 21;
+    }
+
+    public static class EnemyStats
+    {
+        public static int Wave(int mainStage) => 10_000 + mainStage;
+        public static int Boss(int mainStage) => 20_000 + mainStage;
+        public static int Gem(int level) => 30_000 + level;
+        public static int Gold(int level) => 40_000 + level;
+        public static int Relic(int level) => 50_000 + level;
+        public static int Trait(int wave) => 60_000 + wave;
+        public static int GuildDragon(int level) => 70_000 + level;
+    }
 }

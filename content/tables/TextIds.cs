@@ -18,4 +18,21 @@ static class TextIds
 
     /// <summary>Skills, pets, gear, leaders, relics and all else that can be an item have the name of their item.</summary>
     public static int NameOf(PropsType type, int index) => PropsName(Ids.Props.Of(type, index));
+
+    public static int LeaderSays(int number) => 1_001_000 + number;
+    public static int PetSays(int number) => 1_001_100 + number;
+    public static int EnemySays(int number) => 1_001_200 + number;
+    public static int SystemName(SystemUnLockType type) => 1_002_000 + (int)type;
+    public static int ServerGroup(int number) => 1_003_000 + number;
+    public static int FirstName(int number) => 1_003_100 + number;
+    public static int LastName(int number) => 1_003_200 + number;
+    public static int TraitTab(int number) => 1_004_000 + number;
+    public static int TraitWords(int number) => 1_004_010 + number;
+    public const int TraitPause = 1_004_020;
+    public static int AdText(AdType type) => 1_005_000 + (int)type;
+
+    public static int ChapterName(int chapter) => 1_010_000 + chapter;
+    public static int EnemyName(int model) => 1_011_000 + model;
+    public static int PieceName(EquipmentType type, int level) => 1_012_000 + (int)type * 100 + level;
+    public static int EnhancePlace(EquipmentType type, int place) => 1_013_000 + (int)type * 10 + place;
 }

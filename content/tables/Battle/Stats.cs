@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Cfg;
 using Cfg.Battle;
 
@@ -7,7 +8,7 @@ namespace Halvost.Content.Tables;
 /// Every stat a unit can have. Ratios and speeds are in ten-thousandths (CHD 15000: a critical hit does
 /// one and a half times the damage), ranges and walking speeds in hundredths of a scene unit.
 /// </summary>
-sealed class Stats : ITableSource
+sealed partial class Stats : ITableSource
 {
     enum Group { Basic = 1, Battle, World }
 
@@ -57,7 +58,20 @@ sealed class Stats : ITableSource
     static IEnumerable<CfgStats> Dressed(params CfgStats[] rows) => rows.Select(row => row with
     {
         Name = TextIds.StatsName(row.StatsType),
-        Icon = $"stat/{row.StatsType}",
-        IconGrey = $"stat/{row.StatsType}-grey",
+        Icon = Icon(row.StatsType),
+        IconGrey = Icon(row.StatsType) + "@gray",
     });
+
+    static string Icon(StatsType type) => "stat/" + type switch
+    {
+        StatsType.OG => "offline-gold",
+        StatsType.CHCD => "crit-guard",
+        StatsType.OreCubeBonus => "ore-bonus",
+        StatsType.BattleTimeLimit => "time-limit",
+        // ADBoss: ad-boss.
+        _ => Words().Replace($"{type}", "-").ToLowerInvariant(),
+    };
+
+    [GeneratedRegex("(?<=[a-z])(?=[A-Z])|(?<=[A-Z])(?=[A-Z][a-z])")]
+    private static partial Regex Words();
 }

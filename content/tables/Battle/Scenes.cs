@@ -1,0 +1,54 @@
+using Cfg;
+using Cfg.Battle;
+
+namespace Halvost.Content.Tables;
+
+/// <summary>Places to fight in. Later visits come at other times of the day.</summary>
+sealed class Scenes : ITableSource
+{
+    static readonly string[] regions = ["meadow", "forest", "desert", "snow", "volcano"];
+
+    public const int GemCave = 101, Vault = 102, Ruins = 103, Dream = 104, DragonNest = 105;
+
+    /// <summary>The scene of a chapter of the main line.</summary>
+    public static int OfChapter(int chapter) => chapter;
+
+    public void AddTo(TableRows rows)
+    {
+        // Day, evening, night.
+        (int, int, int)[] lights = [(255, 255, 255), (255, 214, 186), (168, 176, 232)];
+        for (int chapter = 1; chapter <= regions.Length * lights.Length; chapter++)
+            rows.Add(Scene(OfChapter(chapter), regions[(chapter - 1) % regions.Length], lights[(chapter - 1) / regions.Length]));
+        rows.Add(
+            Scene(GemCave, "cave", lights[0]),
+            Scene(Vault, "vault", lights[0]),
+            Scene(Ruins, "ruins", lights[0]),
+            Scene(Dream, "dream", lights[0]),
+            Scene(DragonNest, "nest", lights[0]));
+    }
+
+    static CfgScene Scene(int id, string place, (int R, int G, int B) light) => new()
+    {
+        Id = id,
+        EnvironmentColor = new(light.R, light.G, light.B),
+        Layers =
+        [
+            Layer(order: 0, height: 0, rate: 0, gap: 0, $"scene/{place}-sky"),
+            Layer(order: 10, height: 120, rate: 8, gap: 0, $"scene/{place}-far"),
+            Layer(order: 20, height: 90, rate: 25, gap: 0, $"scene/{place}-hills"),
+            Layer(order: 30, height: 70, rate: 60, gap: 160, $"scene/{place}-tree-1", $"scene/{place}-tree-2"),
+            Layer(order: 50, height: 0, rate: 100, gap: 0, $"scene/{place}-road"),
+            Layer(order: 60, height: -60, rate: 100, gap: 240, $"scene/{place}-grass-1", $"scene/{place}-grass-2"),
+        ],
+    };
+
+    /// <param name="rate">How much of the way it moves along: 0 stands still on the screen, 100 on the road.</param>
+    static SceneLayer Layer(int order, int height, int rate, int gap, params List<string> items) => new()
+    {
+        Order = order,
+        AnchorHeight = height,
+        Rate = rate,
+        ItemGap = new() { Min = gap / 2, Max = gap },
+        Items = items,
+    };
+}

@@ -1,0 +1,88 @@
+using System.Runtime.CompilerServices;
+using Cfg;
+using Cfg.Global;
+
+namespace Halvost.Content.Tables;
+
+/// <summary>What opens when: by the last main stage that must be passed. One new thing every minute or two at first.</summary>
+sealed class Systems : ITableSource
+{
+    public void AddTo(TableRows rows) => rows.Add(
+        Opens(SystemUnLockType.EquipmentShield, 0),
+        Opens(SystemUnLockType.Mail, 0),
+        Opens(SystemUnLockType.MailCondition1, 0),
+        Opens(SystemUnLockType.ContinueBoss, 0),
+        Opens(SystemUnLockType.SystemFold, 0),
+        Opens(SystemUnLockType.HeadSubSystem, 0),
+        Opens(SystemUnLockType.Shop, 3),
+        Opens(SystemUnLockType.SkillSummon, 3),
+        Opens(SystemUnLockType.Skill, 3),
+        Opens(SystemUnLockType.EquipmentEnhance, 6),
+        Opens(SystemUnLockType.Activities, 8),
+        Opens(SystemUnLockType.OfflineReward, 8),
+        Opens(SystemUnLockType.DailyQuest, 8),
+        Opens(SystemUnLockType.Daily7, 8),
+        Opens(SystemUnLockType.Pet, 10),
+        Opens(SystemUnLockType.PetSummon, 10),
+        Opens(SystemUnLockType.EquipmentNecklace, 12),
+        Opens(SystemUnLockType.AutoMerge, 12),
+        Opens(SystemUnLockType.BattleBlessings, 14),
+        Opens(SystemUnLockType.BattleSpeedX2, 14),
+        Opens(SystemUnLockType.DogAdvGuide, 15),
+        Opens(SystemUnLockType.Weapon, 16),
+        Opens(SystemUnLockType.Armor, 16),
+        Opens(SystemUnLockType.GearSummon, 16),
+        Opens(SystemUnLockType.Decoration, 17),
+        Opens(SystemUnLockType.Stage, 18),
+        Opens(SystemUnLockType.GemStage, 18),
+        Opens(SystemUnLockType.EquipmentRing, 20),
+        Opens(SystemUnLockType.CoinStage, 20),
+        Opens(SystemUnLockType.FlyChest, 20),
+        Opens(SystemUnLockType.RandAd, 20),
+        Opens(SystemUnLockType.Diary7, 22),
+        Opens(SystemUnLockType.PremiumMergeCard, 23),
+        Opens(SystemUnLockType.Mine, 24),
+        Opens(SystemUnLockType.Research, 24),
+        Opens(SystemUnLockType.CatBomb, 25),
+        Opens(SystemUnLockType.FirstCharge, 26),
+        Opens(SystemUnLockType.DogAdvGuideGift1, 26),
+        Opens(SystemUnLockType.Turntable, 28),
+        Opens(SystemUnLockType.Atlas, 28),
+        Opens(SystemUnLockType.Recommendation, 30),
+        Opens(SystemUnLockType.Recommend, 30),
+        Opens(SystemUnLockType.MoxiGrowUp, 30),
+        Opens(SystemUnLockType.RoleSkill, 32),
+        Opens(SystemUnLockType.MasteryCommon, 32),
+        Opens(SystemUnLockType.PassCard, 34),
+        Opens(SystemUnLockType.GatePass, 34),
+        Opens(SystemUnLockType.Relic, 36),
+        Opens(SystemUnLockType.RelicStage, 36),
+        Opens(SystemUnLockType.SecretShop, 38),
+        Opens(SystemUnLockType.DailyIssue, 38),
+        Opens(SystemUnLockType.Square, 40),
+        Opens(SystemUnLockType.FlowerRoom, 40),
+        Opens(SystemUnLockType.GrowthFund, 42),
+        Opens(SystemUnLockType.DogAdvGuideGift2, 42),
+        Opens(SystemUnLockType.BattleArena, 45),
+        Opens(SystemUnLockType.Ranking, 45),
+        Opens(SystemUnLockType.AdvCharge, 47),
+        Opens(SystemUnLockType.OnceRankActivity, 48),
+        Opens(SystemUnLockType.Union, 50),
+        Opens(SystemUnLockType.Chat, 50),
+        Opens(SystemUnLockType.TotalRecharge, 52),
+        Opens(SystemUnLockType.GameMarket, 55),
+        Opens(SystemUnLockType.GameMarketFlyChest, 55),
+        Opens(SystemUnLockType.DogAdvGuideGift3, 58),
+        Opens(SystemUnLockType.Characteristic, 60),
+        Opens(SystemUnLockType.TraitStage, 60),
+        Opens(SystemUnLockType.FinalCharge, 64),
+        Opens(SystemUnLockType.LoopRankActivity, 66, day: 8),
+        Opens(SystemUnLockType.MasteryPromotion, 70),
+        Opens(SystemUnLockType.DragonFight, 70),
+        Opens(SystemUnLockType.DogAdvGuideGift4, 75),
+        // There is no platform here whose account could be bound.
+        Opens(SystemUnLockType.SnsAccountBind, 0) with { Invalid = true });
+
+    static CfgSystemUnLock Opens(SystemUnLockType type, int after, int day = 0, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        new(file, line) { Id = (int)type, Type = type, SystemName = TextIds.SystemName(type), StageId = after, OpenDay = day };
+}
