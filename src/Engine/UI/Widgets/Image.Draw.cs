@@ -17,7 +17,7 @@ public partial class Image
         if (!(FillAmount > 0)) return;
         if (FillMethod == FillMethod.Radial)
         {
-            Each(list, s, rect, state, DrawPie);
+            Each(list, s, rect, state, pie: true);
             return;
         }
         var cut = state;
@@ -28,19 +28,23 @@ public partial class Image
     void DrawWhole(DrawList list, Sprite s, in RectF rect, in DrawState state)
     {
         if (Type == ImageType.Tiled) SpriteMesh.Tiles(list, s, rect, Color, state);
-        else if (s.Border != Vector4.Zero) Each(list, s, rect, state, SpriteMesh.Nine);
+        else if (s.Border != Vector4.Zero) Each(list, s, rect, state, pie: false);
         else list.Sprite(s, rect, Color, state);
     }
 
-    delegate void Part(DrawList list, Sprite measures, in TextureRegion region, in RectF rect, Vector4 tint, in DrawState state);
-
     /// <summary>The sprite, and its white shape over it while something flashes.</summary>
-    void Each(DrawList list, Sprite s, in RectF rect, in DrawState state, Part part)
+    void Each(DrawList list, Sprite s, in RectF rect, in DrawState state, bool pie)
     {
         var density = MatrixMath.ScaleOf(state.ToScreen) * (s.Border == Vector4.Zero ? Math.Max(rect.Width / s.Size.X, rect.Height / s.Size.Y) : 1);
-        part(list, s, Atlas.Find(s, density), rect, DrawList.Tint(Color, state), state);
+        Draw(Atlas.Find(s, density), rect, DrawList.Tint(Color, state), state);
         if (state.FillStrength > 0 && s.Silhouette is { } shape)
-            part(list, s, Atlas.Find(shape, density), rect, DrawList.Tint(state.Fill.WithAlpha(Color.A), state, flash: true), state);
+            Draw(Atlas.Find(shape, density), rect, DrawList.Tint(state.Fill.WithAlpha(Color.A), state, flash: true), state);
+
+        void Draw(in TextureRegion region, in RectF where, Vector4 tint, in DrawState how)
+        {
+            if (pie) DrawPie(list, s, region, where, tint, how);
+            else SpriteMesh.Nine(list, s, region, where, tint, how);
+        }
     }
 
     static RectF Fitted(Sprite s, in RectF rect)

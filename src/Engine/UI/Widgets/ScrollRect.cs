@@ -57,6 +57,13 @@ public partial class ScrollRect : Component
         Move(axis == 0 ? new(wanted - ContentMin.X, 0) : new(0, wanted - ContentMin.Y));
     }
 
+    /// <summary>Moves the content by so many units, as far as the ends allow.</summary>
+    public void ScrollBy(Vector2 by)
+    {
+        Stop();
+        Move(ToInside(Mask(by)));
+    }
+
     /// <summary>Ends every motion where it is.</summary>
     public void Stop()
     {
