@@ -10,6 +10,21 @@ static class WidgetGallery
     [GalleryEntry("form", Seconds = 0.6)]
     static async Task Form(GalleryStage stage) => await UniWindowHelper.OpenWindowAsync<UIForm>();
 
+    /// <summary>The same form in the middle of being filled in.</summary>
+    [GalleryEntry("form-in-use", Seconds = 0.3)]
+    static async Task FormInUse(GalleryStage stage)
+    {
+        await UniWindowHelper.OpenWindowAsync<UIForm>();
+        var comps = UniWindowHelper.GetWindow<UIForm>()!.Comps;
+        await Tasks.Delay(0.4);
+        comps.mTmpDdLanguage.Open();
+        comps.mInputMessage.Focus();
+        Input.Type("Hello, 大家好\nSecond line");
+        await Tasks.NextFrame();
+        Input.Push(new(InputKind.KeyDown, Key: Key.Left, Modifiers: KeyModifiers.Control | KeyModifiers.Shift));
+        await Tasks.NextFrame();
+    }
+
     /// <summary>1,000 messages, each as high as its words.</summary>
     [GalleryEntry("chat-list")]
     static void Talk(GalleryStage stage)
@@ -29,7 +44,6 @@ static class WidgetGallery
             row.mHGroupLine.Align = own ? Alignment.UpperRight : Alignment.UpperLeft;
             row.mVGroupColumn.Align = own ? Alignment.UpperRight : Alignment.UpperLeft;
         });
-        list.SetCount(1000);
         list.RefillFromEnd();
     }
 
@@ -39,7 +53,6 @@ static class WidgetGallery
         var list = List(stage, 10);
         list.Columns = 6;
         list.Show<RewardPropComps>(500, (cell, i) => cell.mTmpNum.SetNumber(i + 1));
-        list.SetCount(500);
         list.RefillFrom(12);
     }
 

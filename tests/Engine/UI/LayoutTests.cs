@@ -88,7 +88,8 @@ public class LayoutTests
         Assert.Equal(new Vector2(5 * 11 + 40, line + 40), bubble.Size, Near);
         text.Value = string.Join(' ', Enumerable.Repeat("word", 30));
         Assert.Equal(new Vector2(600, 4 * line + 40), Layout.Now(cell), Near);
-        Assert.InRange(bubble.Width, 480, 500);
+        // Eight words fit beside each other; the bubble is no wider than they are.
+        Assert.Equal(8 * 55 - 11 + 40, bubble.Width, 0.2);
         Sheet.Step(2);
         Assert.Equal(4 * line + 40, cell.Height, 0.1);
         text.Value = "Hi";

@@ -56,6 +56,32 @@ public class WidgetTests
     }
 
     [Fact]
+    public void ADropdownOpensChoosesAndClosesBesideItself()
+    {
+        var down = Make(new Dropdown { Options = ["a", "b", "c"] });
+        var list = sheet.Node(down.Node, "list", 200, 150, 0, -120);
+        list.Add(new VerticalLayout());
+        var option = sheet.Node(list, "pattern", 200, 50);
+        option.Add(new Image());
+        option.Add(new Button());
+        sheet.Node(option, "text", 100, 50).Add(new Text());
+        down.List = list;
+        down.Label = sheet.Node(down.Node, "label", 100, 50).Add(new Text());
+        var heard = "";
+        down.onValueChanged = v => heard += v;
+        Sheet.Tap(down.Node);
+        Sheet.Tap(list[2]);
+        Assert.Equal(("1", "b", false), (heard, down.Label.Value, list.ActiveSelf));
+        Sheet.Tap(down.Node);
+        Assert.True(list.ActiveSelf);
+        Input.Press(new(5, 5));
+        Input.Release(new(5, 5));
+        Sheet.Step();
+        Assert.Equal((false, 1), (list.ActiveSelf, list.ChildCount));
+        Assert.Equal("1", heard);
+    }
+
+    [Fact]
     public void ASliderAsksAtEachStepWhetherItMayMove()
     {
         var slider = Make(new Slider { Max = 10, WholeNumbers = true });

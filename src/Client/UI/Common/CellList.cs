@@ -33,12 +33,20 @@ public sealed class CellList<T> : ICellSource, ICellData where T : class, IHolde
 
 public static class CellLists
 {
-    /// <summary>Shows so many rows, each a cell of the template of <typeparamref name="T"/>.</summary>
+    /// <summary>
+    /// Shows so many rows, each a cell of the template of <typeparamref name="T"/>. A list that has rows keeps its place.
+    /// </summary>
     public static void Show<T>(this RecycleList list, int count, Action<T, int> fill) where T : class, IHolder<T>
     {
-        var cells = list.Source as CellList<T> ?? new CellList<T>();
-        list.Source = cells;
-        list.Data = cells;
+        if (list.Source is not CellList<T> cells)
+        {
+            list.Clear();
+            cells = new CellList<T>();
+            (list.Source, list.Data) = (cells, cells);
+        }
         cells.Fill = fill;
+        var refill = list.Count == 0;
+        list.SetCount(count);
+        if (refill) list.RefillFrom(); else list.Refresh();
     }
 }

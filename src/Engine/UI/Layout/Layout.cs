@@ -119,6 +119,18 @@ public static class Layout
         }
     }
 
+    /// <summary>The width that a text, or a group around a single one, really uses of what it may have.</summary>
+    internal static float Tighten(Node node, float width)
+    {
+        if (node.Layout is LineLayout { Enabled: true } group)
+        {
+            if (group.Single() is not { } only) return width;
+            var padding = group.PaddingLeft + group.PaddingRight;
+            return Tighten(only, width - padding) + padding;
+        }
+        return node.Graphic is Text { Wrap: true } text ? Math.Min(width, text.WidthWithin(width)) : width;
+    }
+
     /// <summary>Puts a child at a distance from the upper left corner of its parent, with a size.</summary>
     internal static void Place(Node child, int axis, float at, float size)
     {

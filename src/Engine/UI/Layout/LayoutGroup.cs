@@ -37,6 +37,19 @@ public abstract class LayoutGroup : Component
 
     protected static bool Counts(Node child) => child.ActiveSelf && child.Element is not { Enabled: true, Ignore: true };
 
+    /// <summary>The only child that counts, if there is just one.</summary>
+    internal Node? Single()
+    {
+        Node? only = null;
+        foreach (var child in Node)
+        {
+            if (!Counts(child)) continue;
+            if (only is not null) return null;
+            only = child;
+        }
+        return only;
+    }
+
     protected void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;

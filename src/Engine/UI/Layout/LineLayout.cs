@@ -45,6 +45,8 @@ public abstract class LineLayout : LayoutGroup
             if (!Counts(child)) continue;
             var e = Layout.Measure(child, axis);
             var size = Stretch || e.Flexible > 0 ? e.Limit(Math.Max(inner, e.Min)) : Math.Clamp(inner, e.Min, Math.Max(e.Min, e.Preferred));
+            // A bubble whose words had to wrap is no wider than its longest line.
+            if (axis == 0 && !Stretch && size < e.Preferred) size = Layout.Tighten(child, size);
             Layout.Place(child, axis, Before(axis) + (inner - size) * AlignAlong(axis), size);
         }
     }

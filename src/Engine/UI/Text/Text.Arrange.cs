@@ -36,6 +36,17 @@ public sealed partial class Text
         }
     }
 
+    /// <summary>The longest line when broken at a width.</summary>
+    internal float WidthWithin(float width)
+    {
+        Parse();
+        body.Break(width / FontSize, Weight, LineSpacing);
+        arranged = false;
+        var longest = 0f;
+        foreach (ref var line in body.Lines) longest = Math.Max(longest, line.Width);
+        return longest * FontSize + 0.05f;
+    }
+
     /// <summary>The type size in use after fitting.</summary>
     public float ShownSize
     {
