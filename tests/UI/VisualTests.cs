@@ -67,9 +67,9 @@ public class VisualTests
         var hooks = new Node("n").Add(new AnimationCallBack());
         hooks.Callback1 = () => { calls += "a"; hooks.Callback1 = () => calls += "b"; };
         hooks.CallbackWithGo1 = n => calls += n.Name;
-        hooks.Invoke(1);
-        hooks.Invoke(1);
-        hooks.Invoke(1);
+        hooks.OnClipEvent(1);
+        hooks.OnClipEvent(1);
+        hooks.OnClipEvent(1);
         Assert.Equal("anb", calls);
     }
 }
