@@ -2,7 +2,6 @@ using System.Numerics;
 using Buf;
 using Cfg;
 using Cfg.Global;
-using Google.Protobuf.Collections;
 using Halvost.Engine;
 using Halvost.Game;
 using Halvost.Server;
@@ -17,7 +16,6 @@ sealed class Online : IDisposable
     readonly EventGroup events = new();
     readonly WorldOptions options;
     readonly List<World> killed = [];
-    S2CServerLogin? applied;
 
     public Online(WorldOptions? options = null, TableRows? tables = null, DateTime? start = null)
     {
@@ -32,7 +30,7 @@ sealed class Online : IDisposable
         SingletonRegistry.Create<LocalDataMgr>();
         SingletonRegistry.Create<TimeMgr>();
         SingletonRegistry.Create<NetworkMgr>();
-        SingletonRegistry.Create<ServicesMgr>();
+        ServicesMgr.CreateServices();
         Listen();
     }
 
@@ -50,8 +48,8 @@ sealed class Online : IDisposable
     public bool Confirms { get; set; } = true;
     public int Quits { get; private set; }
 
-    /// <summary>The items as the game shows them: it refuses to go below zero.</summary>
-    public Dictionary<int, BigInteger> Items { get; } = [];
+    /// <summary>The items as the game holds them.</summary>
+    public IReadOnlyDictionary<int, BigInteger> Items => UserService.Inst.Props;
 
     public Player Player => World.Links.Single(l => l.Player is not null && !l.IsClosed).Player!;
 
@@ -64,38 +62,6 @@ sealed class Online : IDisposable
             else Waiting = e.OnConfirm;
         });
         events.AddListener<GameQuitEvent>(_ => Quits++);
-        events.AddListener<ServerLoginSuccussEvent>(_ => TakeSnapshot());
-        NetworkMgr.Inst.AddMsgListener(Msg.S2CMsgPropsDatUpdate, OnItems);
-    }
-
-    void OnItems(Google.Protobuf.IMessage? message)
-    {
-        var update = (S2CMsgPropsDatUpdate)message!;
-        TakeSnapshot();
-        Apply(update.DropDatas, update.CostDatas);
-    }
-
-    void TakeSnapshot()
-    {
-        var frame = Wire.Seen.LastOrDefault(f => f.Id == Msg.S2CServerLogin);
-        if (frame is null) return;
-        var login = S2CServerLogin.Parser.ParseFrom(S2CPacket.Parser.ParseFrom(frame.Bytes, 10, frame.Bytes.Length - 10).Data);
-        if (login.Equals(applied) && frame == lastLogin) return;
-        (applied, lastLogin) = (login, frame);
-        Items.Clear();
-        foreach (var (id, num) in login.PropsData.Props) Items[id] = Bag.Parse(num);
-    }
-
-    WireFrame? lastLogin;
-
-    public void Apply(RepeatedField<DeltaProps> gains, RepeatedField<DeltaProps> costs)
-    {
-        foreach (var gain in gains) Items[gain.Id] = Items.GetValueOrDefault(gain.Id) + Bag.Parse(gain.Num);
-        foreach (var cost in costs)
-        {
-            var left = Items.GetValueOrDefault(cost.Id) - Bag.Parse(cost.Num);
-            if (left.Sign >= 0) Items[cost.Id] = left;
-        }
     }
 
     /// <summary>Seconds. Tiny where real time must pass: the web client does not run on the game's clock.</summary>
@@ -139,13 +105,15 @@ sealed class Online : IDisposable
     /// <summary>A gain of 5 coins.</summary>
     public Task<Result<S2CReceiveDaily7>> Earn() => NetworkMgr.Inst.Request<S2CReceiveDaily7>(new C2SReceiveDaily7(), r =>
     {
-        if (r.Ok) Apply(r.Reply!.DropDatas, []);
+        if (r.Ok) HandleDropsEvent.Send(r.Reply!.DropDatas);
     });
 
     /// <summary>Buys two stones for 7 coins.</summary>
     public Task<Result<S2CShopBuy>> Trade() => NetworkMgr.Inst.Request<S2CShopBuy>(new C2SShopBuy { Id = 1 }, r =>
     {
-        if (r.Ok) Apply(r.Reply!.DropDatas, r.Reply.CostDatas);
+        if (!r.Ok) return;
+        HandleDropsEvent.Send(r.Reply!.DropDatas);
+        HandleCostEvent.Send(r.Reply.CostDatas);
     });
 
     public IEnumerable<Msg> Asked(int connection) =>
