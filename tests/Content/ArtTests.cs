@@ -81,6 +81,7 @@ public sealed class ArtTests : IDisposable
     [InlineData("viewBox=\"0 0 8 8\" data-border=\"5 0 5 0\"", "larger than the picture")]
     [InlineData("viewBox=\"0 0 8 8\" data-border=\"1 2\"", "must be 4 numbers")]
     [InlineData("width=\"8\"", "no viewBox")]
+    [InlineData("viewBox=\"0 0 8 8\" fill=\"url(#golld)\"", "no #golld")]
     public void A_fault_names_its_file_and_keeps_the_old_package(string root, string fault)
     {
         Write("good", "viewBox=\"0 0 8 8\"", "<rect width=\"8\" height=\"8\"/>");

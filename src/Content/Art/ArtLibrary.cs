@@ -43,6 +43,9 @@ public sealed partial class ArtLibrary
         return svg.Insert(svg.IndexOf('>', svg.IndexOf("<svg", StringComparison.Ordinal)) + 1, defs.Append("</defs>").ToString());
     }
 
+    /// <summary>An id that the picture names and nobody has.</summary>
+    public string? Missing(string svg) => References(svg).FirstOrDefault(id => !shapes.ContainsKey(id) && !svg.Contains($"id=\"{id}\""));
+
     static IEnumerable<string> References(string svg) => Reference().Matches(svg).Select(m => m.Groups[1].Value).Distinct();
 
     [GeneratedRegex("""(?:url\(|href=")#([\w-]+)""")]

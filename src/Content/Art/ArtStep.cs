@@ -28,6 +28,8 @@ public sealed partial class ArtStep(params IEnumerable<ArtPicture> drawn) : ICon
         var library = new ArtLibrary(Path.Combine(art, "defs.svg"));
         var pictures = Pictures(art, faults);
         var names = SecondNames(art, pictures, faults);
+        foreach (var picture in pictures)
+            if (library.Missing(picture.Svg) is { } id) faults.Add($"{picture.File}: there is no #{id}, neither here nor in defs.svg");
 
         var path = Path.Combine(output, PackageFile);
         using var old = OpenOld(path);
@@ -60,6 +62,9 @@ public sealed partial class ArtStep(params IEnumerable<ArtPicture> drawn) : ICon
     public StepResult Check(string content)
     {
         var output = Directory.CreateTempSubdirectory("art").FullName;
+        // What the last build made needs no second drawing.
+        var last = Path.Combine(content, "..", ".build", "package", PackageFile);
+        if (File.Exists(last)) File.Copy(last, Path.Combine(output, PackageFile));
         try { return Build(content, output); }
         finally { Directory.Delete(output, true); }
     }
