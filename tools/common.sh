@@ -54,13 +54,3 @@ build() {
   fi
   mv "$stamp.new" "$stamp"
 }
-
-# content: makes pictures and tables into the package that the game loads, when any of them changed.
-content() {
-  local stamp=$root/.build/content log=$root/.build/content.log
-  # The file formats live where they are read.
-  changed "$stamp" "$root"/content "$root"/src/{Content,Config,Engine/Draw,Engine/Sound} || return 0
-  touch "$stamp.new"
-  dotnet "$bin/Content.dll" build </dev/null >"$log" 2>&1 || { tail -20 "$log" >&2; die "The content could not be built; all of it is in .build/content.log"; }
-  mv "$stamp.new" "$stamp"
-}

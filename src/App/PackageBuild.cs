@@ -1,0 +1,43 @@
+using System.Diagnostics;
+
+namespace Halvost.App;
+
+/// <summary>Makes the package that the game loads, when what it is made from has changed.</summary>
+static class PackageBuild
+{
+    // The programs that write the package and that know its formats.
+    static readonly string[] makers = ["Content.dll", "Config.dll", "Engine.dll"];
+
+    /// <returns>Null when the package is as new as its sources, else what went wrong.</returns>
+    public static string? Refresh(string project, string package)
+    {
+        var stamp = new FileInfo(Path.Combine(package, "built"));
+        var sources = new DirectoryInfo(Path.Combine(project, "content"));
+        if (stamp.Exists && !IsYounger(sources, stamp.LastWriteTimeUtc)) return null;
+        if (!stamp.Exists) Console.Error.WriteLine("Making pictures, sounds and tables; the first time takes a minute.");
+
+        // What is saved during the work counts as changed the next time.
+        var began = DateTime.UtcNow;
+        // A process of its own: drawing hundreds of pictures leaves much memory behind.
+        var host = Environment.ProcessPath is { } path && Path.GetFileNameWithoutExtension(path) == "dotnet" ? path : "dotnet";
+        using var work = Process.Start(new ProcessStartInfo(host, [Path.Combine(AppContext.BaseDirectory, "Content.dll"), "build", package])
+        {
+            WorkingDirectory = project,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        })!;
+        var errors = work.StandardError.ReadToEndAsync();
+        work.StandardOutput.ReadToEnd();
+        work.WaitForExit();
+        if (work.ExitCode != 0) return errors.GetAwaiter().GetResult().Trim();
+        File.WriteAllBytes(stamp.FullName, []);
+        File.SetLastWriteTimeUtc(stamp.FullName, began);
+        return null;
+    }
+
+    /// <summary>Folders count too: they change when a file is taken away.</summary>
+    static bool IsYounger(DirectoryInfo sources, DateTime than) =>
+        makers.Any(m => File.GetLastWriteTimeUtc(Path.Combine(AppContext.BaseDirectory, m)) > than)
+        || sources.LastWriteTimeUtc > than
+        || sources.EnumerateFileSystemInfos("*", SearchOption.AllDirectories).Any(f => f.LastWriteTimeUtc > than);
+}
