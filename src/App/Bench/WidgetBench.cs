@@ -80,5 +80,14 @@ static class WidgetBench
         Open("form");
         Bench.Time("form with every widget, at rest", Frame);
         Bench.Print("form with every widget, draw calls", list.Batches.Count, "calls");
+
+        GameEngine.Reset();
+        var sheet = GalleryStage.Open(new("empty", 0, _ => Task.CompletedTask), "en").Sheet;
+        Bench.Time("making, laying out and drawing a popup of 150 parts", () =>
+        {
+            var window = Templates.Create("UIKitPopup", sheet);
+            Frame();
+            window.Destroy();
+        }, 20);
     });
 }

@@ -117,5 +117,10 @@ public class InputFieldTests
         Sheet.Drag(Between(1), new(44, 0));
         Keys("'x");
         Assert.Equal("axef", field.Value);
+        Sheet.Step(30);
+        Sheet.Tap(field.Node);
+        Sheet.Tap(field.Node);
+        Keys("'new");
+        Assert.Equal("new", field.Value);
     }
 }

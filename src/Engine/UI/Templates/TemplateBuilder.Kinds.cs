@@ -63,7 +63,8 @@ public static partial class TemplateBuilder
 
     static Image MakeImage(TemplateValues v)
     {
-        var image = new Image { Color = v.Color("color", Color.White), PreserveAspect = v.Flag("aspect") };
+        var image = v.Flag("holes") ? new HoleMask() : new Image();
+        (image.Color, image.PreserveAspect) = (v.Color("color", Color.White), v.Flag("aspect"));
         image.Sprite = Templates.SpriteOf(v);
         if (v.Flag("tiled")) image.Type = ImageType.Tiled;
         if (v.Has("fill"))

@@ -6,6 +6,9 @@ namespace Halvost.Engine;
 public partial class InputField : ISelect, IDeselect, IUpdateSelected, IPointerDown, IPointerClick, IInitializePotentialDrag, IBeginDrag, IDrag
 {
     const int MostUndo = 60;
+    const double DoubleClick = 0.35;
+
+    double lastClick = -1;
 
     /// <summary>The cursor, and the other end of the selection.</summary>
     int caret, anchor;
@@ -168,7 +171,13 @@ public partial class InputField : ISelect, IDeselect, IUpdateSelected, IPointerD
         if (CanInteract && IsEditing) MoveTo(IndexUnder(e), select: false);
     }
 
-    void IPointerClick.OnPointerClick(PointerEvent e) { }
+    void IPointerClick.OnPointerClick(PointerEvent e)
+    {
+        if (!IsEditing) return;
+        var twice = Time.UnscaledNow - lastClick < DoubleClick;
+        lastClick = twice ? 0 : Time.UnscaledNow;
+        if (twice) (anchor, caret) = (0, value.Length);
+    }
     void IInitializePotentialDrag.OnInitializePotentialDrag(PointerEvent e) { }
 
     // A long text is selected by drag; a field that is not edited leaves the drag to its list.

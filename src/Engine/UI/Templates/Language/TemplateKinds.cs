@@ -21,7 +21,7 @@ sealed class TemplateKind(string type, string attributes)
     {
         ["Btn"] = new("Halvost.UI.UIButtonSuper", "sound anim double press"),
         ["OBtn"] = new("Halvost.Engine.Button", ""),
-        ["Img"] = new("Halvost.Engine.Image", Picture),
+        ["Img"] = new("Halvost.Engine.Image", Picture + " holes"),
         ["RImg"] = new("Halvost.Engine.RawImage", "radius"),
         ["Tmp"] = new("Halvost.Engine.Text", "text font outline outlinecolor align lines fit overflow weight rich spacing"),
         ["Txt"] = new("Halvost.Engine.Text", "text font outline outlinecolor align lines fit overflow weight rich spacing"),
