@@ -27,11 +27,20 @@ static class GameFiles
         var sprites = Path.Combine(Package, "sprites.pack");
         if (File.Exists(sprites)) Templates.Sprites = SpritePack.Open(sprites).Get;
         else Log.Error("There are no pictures yet: build the content.");
+        Figures.Sprites = Templates.Sprites;
+        Figures.Source = Figure;
         var sounds = Path.Combine(Package, "sounds.pack");
         if (File.Exists(sounds)) Sound.Clips = SoundPack.Open(sounds).Get;
         else Log.Error("There are no sounds yet: build the content.");
         try { TableMgr.Load(Table); }
         catch (TableLoadError e) { Log.Exception(e); }
+    }
+
+    // A few kilobytes each: read at once, so that a figure shows in the frame that asks for it.
+    static ValueTask<string?> Figure(string name)
+    {
+        var file = Path.Combine(Package, "figures", name + ".txt");
+        return new(File.Exists(file) ? File.ReadAllText(file) : null);
     }
 
     /// <summary>Shows window templates as they are saved.</summary>

@@ -15,6 +15,7 @@ public sealed partial record ArtPicture(string Name, string File, string Svg)
     /// </summary>
     public static IEnumerable<ArtPicture> Read(string name, string file, string svg)
     {
+        if (FigureParts.Is(svg)) return FigureParts.Read(file, svg);
         var each = Each().Match(svg);
         if (!each.Success) return [new(name, file, svg)];
         var body = svg.Remove(each.Index, each.Length);

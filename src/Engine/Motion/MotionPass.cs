@@ -7,6 +7,7 @@ static class MotionPass
     {
         Tweens.Run();
         ClipPlayer.RunAll();
+        Figures.Run();
         Sound.Update();
     }
 
@@ -14,6 +15,7 @@ static class MotionPass
     {
         Tweens.Reset();
         ClipPlayer.Reset();
+        Figures.Reset();
         Sound.Reset();
     }
 }

@@ -45,6 +45,7 @@ sealed class TemplateKind(string type, string attributes)
         ["Anim"] = new("Halvost.Engine.Animation", "clip play"),
         ["AnimCB"] = new("Halvost.UI.AnimationCallBack", ""),
         ["DAnim"] = new("Halvost.Engine.TweenAnimation", "clip play"),
+        ["Spine"] = new("Halvost.Engine.FigureGraphic", "figure skin zoom"),
         ["EventT"] = new("Halvost.Engine.EventTriggerListener", "press"),
         ["UEP"] = new("Halvost.Engine.UIEventPasser", ""),
         ["Pass"] = new("Halvost.Engine.UITouchPass", "all"),
