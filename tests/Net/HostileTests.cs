@@ -93,7 +93,12 @@ public sealed class HostileTests : IDisposable
         for (var i = 0; i < count; i++)
         {
             if (i == count / 10) before = Memory();
-            if (!NetworkMgr.Inst.IsConnected) online.Until(online.Earn(), 120);
+            if (!NetworkMgr.Inst.IsConnected)
+            {
+                online.Until(online.Earn(), 120);
+                online.Wire.Seen.Clear();
+                online.Dialogs.Clear();
+            }
             online.Wire.Send(false, Mutate(frames[random.Next(frames.Count)]));
             online.Step();
         }
