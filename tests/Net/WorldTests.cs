@@ -6,6 +6,7 @@ using Cfg;
 using Cfg.Battle;
 using Cfg.Global;
 using Google.Protobuf;
+using Halvost.Content.Tables;
 using Halvost.Engine;
 using Halvost.Game;
 using Halvost.Rules;
@@ -35,6 +36,23 @@ public sealed class WorldTests
         Assert.Equal([(int)SystemUnLockType.Shop], data.SystemUnlockData.UnlockedSystems);
         Assert.Equal((1, 1, true), (data.PlayerData.ServerData.OpenDays, data.PlayerData.ServerData.ActiveDays, data.PlayerData.ServerData.IsNew));
         Assert.Equal(100, online.Items[Online.Coin]);
+    }
+
+    [Fact]
+    public void TheGamesOwnTablesMakeACleanStart()
+    {
+        using var online = new Online(new() { Developer = true, Log = text => Assert.Fail(text) }, new TableBuilder(ContentFolder()).Rows);
+        online.Enter(23);
+        Assert.Equal(0, Log.Count(LogLevel.Error) + Log.Count(LogLevel.Exception));
+        Assert.True(DataMgr.Inst.GetUsingEquipmentLevel(EquipmentType.Weapon) > 0);
+        Assert.Equal(online.Player.Data.RoleData.UsingRoleId, online.Player.Data.PlayerData.BaseData.LeaderId);
+        Assert.All(online.Player.Data.PropsData.Props.Keys, id => Assert.NotNull(TableMgr.Tables.TbProps.GetOrDefault(id)));
+    }
+
+    static string ContentFolder()
+    {
+        for (var at = new DirectoryInfo(AppContext.BaseDirectory); ; at = at.Parent!)
+            if (File.Exists(Path.Combine(at.FullName, "Halvost.slnx"))) return Path.Combine(at.FullName, "content");
     }
 
     [Fact]
