@@ -1,6 +1,7 @@
 using Halvost.Engine;
 using Halvost.Engine.Desktop;
 using Halvost.Game;
+using Halvost.UI;
 
 namespace Halvost.App;
 
@@ -19,6 +20,7 @@ static class Launcher
             Speed = options.Speed,
         });
         GameFiles.Open();
+        SceneView.DrawSides = ScreenSides.Draw;
         GameFiles.WatchTemplates();
         var entry = options.Gallery is { Length: > 0 } ? Find(options.Gallery) : null;
         if (entry is null && options.Gallery is { Length: > 0 }) return 2;
@@ -53,6 +55,7 @@ static class Launcher
         if (Find(options.Gallery) is not { } entry) return 2;
         using var studio = options.Size.Width > 0 ? new Studio(options.Size.Width, options.Size.Height) : new Studio();
         GameFiles.Open();
+        SceneView.DrawSides = ScreenSides.Draw;
         var stage = GalleryStage.Open(entry, options.Language ?? "en");
         var isReady = Studio.Play(() => stage.IsSettled);
         if (!isReady) Log.Error($"{entry.Name} takes too long to get ready.");
