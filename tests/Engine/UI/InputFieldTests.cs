@@ -108,6 +108,7 @@ public class InputFieldTests
     public void ATapPutsTheCursorAndADragSelects()
     {
         Keys("'abcdef");
+        Sheet.Step(30);
         Vector2 Between(int letters) => Sheet.At(field.Node, (10 + letters * 11) / 300f);
         Input.Press(Between(2));
         Input.Release(Between(2));

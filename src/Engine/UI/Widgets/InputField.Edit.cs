@@ -173,7 +173,8 @@ public partial class InputField : ISelect, IDeselect, IUpdateSelected, IPointerD
 
     void IPointerClick.OnPointerClick(PointerEvent e)
     {
-        if (!IsEditing) return;
+        // The release of a selecting drag over the field is a click too.
+        if (!IsEditing || e.Dragging) return;
         var twice = Time.UnscaledNow - lastClick < DoubleClick;
         lastClick = twice ? 0 : Time.UnscaledNow;
         if (twice) (anchor, caret) = (0, value.Length);
