@@ -3,10 +3,10 @@ using Halvost.Content;
 using Halvost.Content.Tables;
 
 // build OUT     writes the asset package that the game loads; only what changed is made again
-// check         loads everything as the game does and reports every fault
+// check [PART]  loads everything as the game does and reports every fault
 // sheet NAMES F draws all sprites whose names start with one of NAMES (kit/,icon/key) into one picture
 // sounds NAME F measures all sounds whose names start with NAME and draws their spectra
-IContentStep[] steps = [new ArtStep(EquipmentArt.All()), new TablesStep(), new SoundStep(), new FigureStep()];
+IContentStep[] steps = [new ArtStep(EquipmentArt.All()), new TablesStep(), new PacingStep(), new SoundStep(), new FigureStep()];
 
 var content = Path.Combine(ProjectRoot(), "content");
 var packages = Path.Combine(ProjectRoot(), ".build", "package");
@@ -16,6 +16,8 @@ switch (args)
         return Run(steps, step => step.Build(content, Directory.CreateDirectory(args.Length > 1 ? args[1] : packages).FullName));
     case ["check"]:
         return Run(steps, step => step.Check(content));
+    case ["check", var part]:
+        return Run(steps.Where(step => step.Name == part), step => step.Check(content));
     case ["sheet", var name, var file]:
         return Run([new ArtStep(EquipmentArt.All())], step => step.Build(content, Directory.CreateDirectory(packages).FullName))
             + ContactSheet.Draw(Path.Combine(packages, ArtStep.PackageFile), name, file);
@@ -23,7 +25,7 @@ switch (args)
         return Run([new SoundStep()], step => step.Build(content, Directory.CreateDirectory(packages).FullName)) is > 0 and var failed ? failed
             : SoundReport.Draw(Path.Combine(packages, SoundStep.PackageFile), name, file);
     default:
-        Console.Error.WriteLine("usage: build [OUT] | check | sheet NAME FILE | sounds NAME FILE");
+        Console.Error.WriteLine("usage: build [OUT] | check [PART] | sheet NAME FILE | sounds NAME FILE");
         return 2;
 }
 

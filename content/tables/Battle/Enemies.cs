@@ -51,7 +51,7 @@ sealed class Enemies : ITableSource
     {
         2 => new() { [StatsType.HP] = 11_000, [StatsType.MS] = 8_000 },
         3 => new() { [StatsType.HP] = 9_000, [StatsType.AR] = 39_000, [StatsType.ATK] = 8_000 },
-        GreatBoss => new() { [StatsType.HP] = 12_000 },
+        GreatBoss => new() { [StatsType.ATK] = 12_000 },
         _ => [],
     };
 

@@ -4,16 +4,21 @@ using Cfg.Battle;
 namespace Halvost.Content.Tables;
 
 /// <summary>
-/// The main line: fifteen chapters of ten stages, four waves of five enemies and a boss in each. Its curves and those of
-/// <see cref="Pieces"/> decide how fast a player gets on; the check plays them through and prints when he reaches what.
+/// The main line: chapters of ten stages, four waves of five enemies and a boss in each. After fifteen chapters the places
+/// come again, harder. Its curves and those of <see cref="Pieces"/> decide how fast a player gets on; the check plays them
+/// through and prints when he reaches what.
 /// </summary>
 sealed class MainStages : ITableSource
 {
     public const int Count = Chapters * StagesPerChapter;
 
-    const int Chapters = 15, StagesPerChapter = 10, ChaptersPerDegree = 5;
+    const int Chapters = 30, Places = 15, StagesPerChapter = 10, ChaptersPerDegree = 5;
     const int Waves = 4;
-    const double EnemyGrowth = 1.088, GoldGrowth = 1.15;
+    const double GoldGrowth = 1.15;
+
+    // Pieces get scarce in the end, so the way gets flatter.
+    const double EnemyGrowth = 1.088, LateGrowth = 1.06;
+    const int LateFrom = 100;
 
     public void AddTo(TableRows rows)
     {
@@ -24,7 +29,7 @@ sealed class MainStages : ITableSource
             rows.Add(new CfgMainStage
             {
                 Id = id,
-                Name = TextIds.ChapterName(chapter),
+                Name = TextIds.ChapterName((chapter - 1) % Places + 1),
                 StageDegree = StageDegree.Normal + (chapter - 1) / ChaptersPerDegree,
                 Chapter = chapter,
                 Level = level,
@@ -32,7 +37,7 @@ sealed class MainStages : ITableSource
                 Nnumbers = [3, 2],
                 Enemies = [new() { List = Enemies.Front(region, level) }, new() { List = Enemies.Back(region, level) }],
                 BossModel = Enemies.Boss(region, level, StagesPerChapter),
-                SceneId = Scenes.OfChapter(chapter),
+                SceneId = Scenes.OfChapter((chapter - 1) % Places + 1),
                 EnemyBaseStats = Ids.EnemyStats.Wave(id),
                 BossStats = Ids.EnemyStats.Boss(id),
                 BossDrops = [.. Drops(id, level)],
@@ -50,7 +55,7 @@ sealed class MainStages : ITableSource
     /// <summary>Stats of an enemy that is as strong as one of this main stage; dungeons use it too.</summary>
     internal static CfgEnemyStats Strength(int id, double stage, double hp, double attack, int range, int speed)
     {
-        double growth = Math.Pow(EnemyGrowth, stage - 1);
+        double growth = Math.Pow(EnemyGrowth, Math.Min(stage, LateFrom) - 1) * Math.Pow(LateGrowth, Math.Max(0, stage - LateFrom));
         return new()
         {
             Id = id,

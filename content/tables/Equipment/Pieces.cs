@@ -10,7 +10,7 @@ namespace Halvost.Content.Tables;
 sealed class Pieces : ITableSource
 {
     const int Levels = 35, ChestLevels = 30, Cells = 15, OpenCells = 5;
-    const double PieceGrowth = 1.4, ChestCostGrowth = 1.85, ChestExpGrowth = 1.3, CellCostGrowth = 3;
+    const double PieceGrowth = 1.4, ChestCostGrowth = 1.8, ChestExpGrowth = 1.4, CellCostGrowth = 3;
 
     public void AddTo(TableRows rows)
     {
