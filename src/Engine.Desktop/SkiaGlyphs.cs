@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using SkiaSharp;
 
 namespace Halvost.Engine.Desktop;
 
@@ -17,15 +16,9 @@ public sealed class SkiaGlyphs : IGlyphSource, IDisposable
 
     readonly TypeCase[] cases = [new(isHeavy: true), new(isHeavy: false)];
     readonly Dictionary<Key, GlyphImage> images = [];
-    readonly SKPaint fill = new() { IsAntialias = true, Color = SKColors.White };
-    readonly SKPaint wide = new() { IsAntialias = true, Color = SKColors.White, Style = SKPaintStyle.StrokeAndFill, StrokeJoin = SKStrokeJoin.Round };
-
-    SKBitmap sheet = new(new SKImageInfo(256, 256, SKColorType.Alpha8));
-    SKCanvas canvas;
+    readonly GlyphPainter painter = new();
     byte[] rgba = new byte[128 * 128 * 4];
     int generation = -1;
-
-    public SkiaGlyphs() => canvas = new SKCanvas(sheet);
 
     public FontMetrics Font(FontWeight weight) => cases[(int)weight].Line;
 
@@ -52,48 +45,22 @@ public sealed class SkiaGlyphs : IGlyphSource, IDisposable
         using var path = cases[(int)key.Weight].Outline(key.Rune, size, out var widening);
         if (path is null || path.IsEmpty) return true;
         outline += widening;
-        var bounds = path.TightBounds;
-        int left = (int)MathF.Floor(bounds.Left - outline), top = (int)MathF.Floor(bounds.Top - outline);
-        int width = (int)MathF.Ceiling(bounds.Right + outline) - left, height = (int)MathF.Ceiling(bounds.Bottom + outline) - top;
-        if (width <= 0 || height <= 0) return true;
-        Reserve(width, height);
-
-        canvas.Clear();
-        canvas.Save();
-        canvas.Translate(-left, -top);
-        wide.StrokeWidth = outline * 2;
-        canvas.DrawPath(path, outline > 0 ? wide : fill);
-        canvas.Restore();
-
-        var pixels = sheet.GetPixelSpan();
-        var to = MemoryMarshal.Cast<byte, uint>(rgba.AsSpan());
-        for (var y = 0; y < height; y++)
+        if (!painter.Draw(path, outline))
         {
-            var row = pixels.Slice(y * sheet.RowBytes, width);
-            for (var x = 0; x < width; x++) to[y * width + x] = row[x] * 0x01010101u;
+            using var merged = path.Simplify();
+            if (merged is null || !painter.Draw(merged, outline)) Log.Debug($"U+{key.Rune:X4} has parts that lie over each other.");
         }
-        var region = Atlas.Add(width, height, rgba.AsSpan(0, width * height * 4));
-        image = new(region, left, top, width, height);
-        return !region.IsEmpty;
-    }
-
-    void Reserve(int width, int height)
-    {
+        int width = painter.Width, height = painter.Height;
+        if (width == 0) return true;
         if (rgba.Length < width * height * 4) rgba = new byte[width * height * 4];
-        if (sheet.Width >= width && sheet.Height >= height) return;
-        canvas.Dispose();
-        var info = new SKImageInfo(Math.Max(sheet.Width, width), Math.Max(sheet.Height, height), SKColorType.Alpha8);
-        sheet.Dispose();
-        sheet = new(info);
-        canvas = new(sheet);
+        painter.Read(MemoryMarshal.Cast<byte, uint>(rgba.AsSpan()), outline);
+        var region = Atlas.Add(width, height, rgba.AsSpan(0, width * height * 4));
+        image = new(region, painter.Left, painter.Top, width, height);
+        return !region.IsEmpty;
     }
 
     public void Dispose()
     {
-        canvas.Dispose();
-        sheet.Dispose();
-        fill.Dispose();
-        wide.Dispose();
         foreach (var c in cases) c.Dispose();
     }
 }
