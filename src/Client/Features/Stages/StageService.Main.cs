@@ -22,15 +22,17 @@ public sealed partial class StageService
         if (synProps) DataMgr.Inst.SyncPrePropsData(PrePropsDeltaType.MainLine);
     }
 
+    /// <param name="isBoardOnly">The battle's log belongs to a dungeon and is not sent.</param>
     public async Task<(ErrorCode Error, StageData StageData, IReadOnlyList<DeltaProps> BossDrops)> RequestMainStageUpdate(
-        StageVerifyType type, int stageId, int waveIndex, bool inLoop, Action<ErrorCode, StageData, IReadOnlyList<DeltaProps>>? onOver = null)
+        StageVerifyType type, int stageId, int waveIndex, bool inLoop, Action<ErrorCode, StageData, IReadOnlyList<DeltaProps>>? onOver = null, bool isBoardOnly = false)
     {
-        var (data, records) = (DataMgr.Inst, MainLineRecords);
-        var request = new C2SMainStageUpdate
+        var data = DataMgr.Inst;
+        var request = new C2SMainStageUpdate { VerifyData = new() { VerifyType = type, StageType = (int)StageType.Main, StageId = stageId, WaveIndex = waveIndex, InLoop = inLoop } };
+        if (!isBoardOnly)
         {
-            VerifyData = new() { VerifyType = type, StageType = (int)StageType.Main, StageId = stageId, WaveIndex = waveIndex, InLoop = inLoop, Records = { records } },
-        };
-        records.Clear();
+            request.VerifyData.Records.Add(MainLineRecords);
+            MainLineRecords.Clear();
+        }
         data.SetCombineVerifyData(request);
         var (board, gold) = (data.RecorCombineTmpData(), data.SendPrePropsData(PrePropsDeltaType.MainLine));
 

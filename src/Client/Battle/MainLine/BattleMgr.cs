@@ -1,0 +1,119 @@
+using Buf;
+using Cfg;
+using Halvost.Game;
+
+namespace Halvost.Battle;
+
+/// <summary>
+/// The battle of the home screen: the main line, and the dungeons in the same scene. It runs with its scene or, given
+/// none, unseen.
+/// </summary>
+public sealed partial class BattleMgr : Singleton<BattleMgr>, IBattleDataHelper
+{
+    readonly EventGroup eventGroup = new();
+    double ownSideDialogTimer, otherSideDialogTimer;
+    bool isHeld;
+
+    public BattleServiceMgr ServiceMgr { get; } = new();
+    public BattleUpdater Updater { get; } = new();
+
+    /// <summary>The scene; null when nobody looks.</summary>
+    public Node? BattleGo { get; private set; }
+
+    public BattleData Data { get; private set; } = new();
+
+    /// <summary>Number of the running battle. What was begun in an earlier one has nothing to say in this one.</summary>
+    public int Run { get; private set; }
+
+    /// <summary>In hundredths of a scene unit.</summary>
+    public int SceneWidth { get; private set; }
+
+    /// <summary>The power-saving screen is up.</summary>
+    public bool EcoModeEnable { get; private set; }
+
+    public bool BattleRunning => Updater.BattleRunning;
+    public BattleType BattleType => BattleType.MainLine;
+    public object GetBattleData() => Data;
+    public int GetLeaderEquipmentLevel(BattleCamp camp, EquipmentType type) => DataMgr.Inst.GetUsingEquipmentLevel(type);
+
+    BattleUnitMgr Units { get; set; } = null!;
+    Leader? Leader => Units.Leader;
+
+    /// <param name="arg">The scene's node, or null.</param>
+    public override void OnCreate(object? arg)
+    {
+        BattleGo = arg as Node;
+        var common = TableMgr.Tables.TbCommon.Data;
+        SceneWidth = common.SceneWidth;
+        SingletonRegistry.Create<BattleCameraMgr>(BattleGo);
+        Units = new(this);
+        // Also the order of every tick. Skills and relics come after the effects.
+        ServiceMgr.RegisterService<IBattleDataHelper>(this);
+        ServiceMgr.RegisterService<IBattleSceneHelper>(new BattleSceneMgr(this));
+        ServiceMgr.RegisterService<IBattleUnitHelper>(Units);
+        ServiceMgr.RegisterService<IBattleBulletHelper>(new BattleBulletHelper(ServiceMgr));
+        ServiceMgr.RegisterService<IBattleEffectHelper>(new BattleEffectHelper());
+        (ownSideDialogTimer, otherSideDialogTimer) = (common.DialogGap.FloatValue, common.DialogGap.FloatValue);
+        Listen();
+    }
+
+    public override void OnUpdate() => Updater.Update(Time.UnscaledDeltaTime);
+
+    public override void OnDestroy()
+    {
+        eventGroup.Clear();
+        Run++;
+        Dispose();
+    }
+
+    public void Update(double deltaTime) { }
+    public void UpdateView(double deltaTime) { }
+    public void Clear() { }
+    public void Dispose() => ServiceMgr.Dispose();
+
+    public void SwitchLogicUpdating(bool updating) => Updater.LogicUpdating = updating;
+
+    /// <summary>Speed at which views play.</summary>
+    public double GetBattleTimeScale() => Updater.BattleRunning ? Updater.LogicTimeScale : 1;
+
+    void SystemsUpdate(double deltaTime)
+    {
+        ServiceMgr.Update(deltaTime);
+        CheckBattleResult(deltaTime);
+        if (Leader is { } leader) BattleCameraMgr.Inst.UpdateCameraPos(leader.PosX, deltaTime);
+        ServiceMgr.GetService<IBattleSceneHelper>().UpdateSceneByPos(BattleCameraMgr.Inst.PosX, false);
+        ServiceMgr.UpdateView(deltaTime);
+        DialogUpdate(deltaTime);
+    }
+
+    void CheckBattleResult(double deltaTime)
+    {
+        if (Data.CurStageType == StageType.Main && Leader is { IsDead: true }) ShowCommonTipsEvent.SendEventMessage(402004);
+        if (stageTimer is not { } timer) return;
+        if (timer.Update(deltaTime))
+        {
+            var remaining = (int)Math.Round(Data.CountDownTime - timer.Elapsed);
+            if (Data.CurStageType == StageType.Main) UpdateStageInfoEvent.SendEventMessage(StageType.Main, Data.CurStageId, Data.CurStageWaveIndex, Data.InLoop, remaining);
+            else UpdateStageInfoEvent.SendEventMessage(Data.CurStageType, Data.CurStageId, Data.CurStageWaveIndex, remaining, Data.CurStageType == StageType.Relic ? 1 : -1);
+        }
+        if (timer.IsOver) OnStageTimeOut();
+    }
+
+    void DialogUpdate(double deltaTime)
+    {
+        var gap = TableMgr.Tables.TbCommon.Data.DialogGap;
+        ownSideDialogTimer += deltaTime;
+        otherSideDialogTimer += deltaTime;
+        if (ownSideDialogTimer > 0)
+        {
+            ownSideDialogTimer = -gap.FloatValue;
+            if (BattleHelper.Random.Next(100) > 49) Units.PlayPetDialog();
+            else Units.PlayLeaderDialog();
+        }
+        if (otherSideDialogTimer > 0)
+        {
+            otherSideDialogTimer = -gap.FloatValue;
+            Units.PlayEnemyDialog();
+        }
+    }
+}
