@@ -14,6 +14,15 @@ public sealed class TableRows
         return this;
     }
 
+    /// <summary>Puts another row in the place of each.</summary>
+    public TableRows Change<TRow>(Func<TRow, TRow>? change)
+        where TRow : TableRecordBase, ITableRow
+    {
+        if (change is not null && rows.TryGetValue(TRow.TableFile, out var list))
+            rows[TRow.TableFile] = [.. list.Select(row => change((TRow)row))];
+        return this;
+    }
+
     public IReadOnlyList<TableRecordBase> Of(string file) => rows.GetValueOrDefault(file) ?? [];
 
     /// <summary>The bytes of one table file; a table without rows is a valid one.</summary>

@@ -1,0 +1,125 @@
+using Buf;
+using Cfg;
+using Halvost.Battle;
+using Halvost.Content.Tables;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Server;
+
+namespace Halvost.Tests.Battle;
+
+/// <summary>A player with the game's own tables, his battle and the whole world, stepped together and unseen.</summary>
+sealed class Field : IDisposable
+{
+    readonly EventGroup events = new();
+
+    public Field(TableRows? tables = null, WorldOptions? options = null)
+    {
+        GameEngine.Reset();
+        Log.Level = LogLevel.Warn;
+        Log.MessageReceived += (text, trace, level) =>
+        {
+            if (level >= LogLevel.Error) Errors.Add(text + trace);
+        };
+        TableMgr.Use((tables ?? Rows()).ToTables());
+        World = new World((options ?? new()) with { UtcNow = () => Platform.Clock.UtcNow, Seed = 1, Log = Errors.Add });
+        NetworkMgr.Server = ("127.0.0.1", World.Port);
+        ServicesMgr.NoticeUrl = "";
+        SingletonRegistry.Create<LocalDataMgr>();
+        SingletonRegistry.Create<TimeMgr>();
+        SingletonRegistry.Create<NetworkMgr>();
+        ServicesMgr.CreateServices();
+        events.AddListener<UIMainCutAnimEvent>(e =>
+        {
+            if (e.BeginOrEnd && e.OnOver is { } over) Curtain(over).Forget();
+        });
+        Enter();
+    }
+
+    public static TableRows Rows()
+    {
+        for (var at = new DirectoryInfo(AppContext.BaseDirectory); ; at = at.Parent!)
+            if (File.Exists(Path.Combine(at.FullName, "Halvost.slnx"))) return new TableBuilder(Path.Combine(at.FullName, "content")).Rows;
+    }
+
+    public World World { get; }
+    public Player Player => World.Links.Single(l => l.Player is not null && !l.IsClosed).Player!;
+    public static BattleMgr Battle => BattleMgr.Inst;
+    public static BattleUnitMgr Units => (BattleUnitMgr)Battle.ServiceMgr.GetService<IBattleUnitHelper>();
+
+    public List<string> Errors { get; } = [];
+
+    /// <summary>Seconds that the main window's animations take.</summary>
+    public double CurtainTime { get; set; } = 0.5;
+    public double FrameTime { get; set; } = 1.0 / 60;
+
+    async Task Curtain(Action over)
+    {
+        await Tasks.DelayUnscaled(CurtainTime);
+        over();
+    }
+
+    void Enter()
+    {
+        Until(ServicesMgr.Inst.Login(false, true));
+        Until(ServicesMgr.Inst.RequestServerInfos());
+        Until(ServicesMgr.Inst.RequestServerLogin(1));
+        SingletonRegistry.Create<BattleMgr>();
+        Battle.EnterCurrentMainStage();
+    }
+
+    public void Step(int frames = 1)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            GameEngine.Step(FrameTime);
+            World.Pump();
+        }
+    }
+
+    public void Until(Func<bool> condition, double seconds = 60)
+    {
+        for (var end = Time.UnscaledNow + seconds; !condition();)
+        {
+            Assert.True(Time.UnscaledNow < end, $"it never came to that; {Battle.Data}; {string.Join('\n', Errors)}");
+            Step();
+        }
+    }
+
+    T Until<T>(Task<T> task)
+    {
+        for (var end = Time.UnscaledNow + 30; !task.IsCompleted && Time.UnscaledNow < end;) Step();
+        return task.GetAwaiter().GetResult();
+    }
+
+    public Field Hear<T>(Action<T> handler) where T : class, IEventMessage
+    {
+        events.AddListener(handler);
+        return this;
+    }
+
+    public void Dispose()
+    {
+        SingletonRegistry.DestroyAll();
+        World.Dispose();
+        NetworkMgr.Server = null;
+        ServicesMgr.NoticeUrl = null;
+        BattleHelper.Random = Random.Shared;
+        TableMgr.OnDestroy();
+        GameEngine.Reset();
+    }
+}
+
+/// <summary>Answers reports of the main line as a test wants, and keeps them.</summary>
+sealed class Referee(Action<StageData, StageVerifyData> judge) : Handler<C2SMainStageUpdate, S2CMainStageUpdate>
+{
+    public List<StageVerifyData> Reports { get; } = [];
+
+    protected override S2CMainStageUpdate Answer(Call call, C2SMainStageUpdate request)
+    {
+        Reports.Add(request.VerifyData);
+        var data = call.Player.Data;
+        judge(data.StageData, request.VerifyData);
+        return new() { StageData = data.StageData, CombineData = data.CombineData };
+    }
+}
