@@ -72,7 +72,7 @@ public class TemplateTests
     [Theory]
     [InlineData("<Window><Nothing /></Window>", "1,10", "no part, cell or component <Nothing>")]
     [InlineData("<Window>\n  <Btn nam=\"x\" />\n</Window>", "2,8", "<Btn> has no attribute \"nam\"")]
-    [InlineData("<Window><Btn name=\"A\" /><Btn name=\"A\" /></Window>", "1,31", "two of mBtnA")]
+    [InlineData("<Window><Btn name=\"A\" /><Btn name=\"A\" /></Window>", "1,30", "two of mBtnA")]
     [InlineData("<Window><Btn size=\"a b\" /></Window>", "1,14", "size=\"a b\"")]
     [InlineData("<Window><Plate><Img slot=\"no\" /></Plate></Window>", "1,17", "no slot \"no\"")]
     [InlineData("<Window><Btn text=\"$x\"/></Window>", "1,14", "no parameter $x")]

@@ -1,0 +1,152 @@
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.UI;
+
+namespace Halvost.UI
+{
+    abstract class Told : UIWindow
+    {
+        public static readonly List<string> Log = [];
+        public static Action<string>? On;
+        void Tell(string what)
+        {
+            Log.Add($"{GetType().Name} {what}");
+            On?.Invoke($"{GetType().Name} {what}");
+        }
+        protected override void OnCreate() => Tell("create");
+        protected override void OnRefresh() => Tell("refresh" + UserData);
+        protected override void OnClose() => Tell("close");
+        protected override void OnDestroy() => Tell("destroy");
+        protected override void OnSetVisible(bool visible) => Tell(visible ? "show" : "hide");
+    }
+
+    [Window(0)] sealed class Home : Told;
+    [Window(0, true)] sealed class Page : Told;
+    [Window(5000)] sealed class UIMainTab : Told;
+    [Window(10000)] sealed class Pop : Told;
+    [Window(10000, true)] sealed class Full : Told;
+    [Window(10000)] sealed class UIResBar : Told;
+    [Window(15000)] sealed class Info : Told;
+    [Window(18000)] sealed class Tips : Told;
+}
+
+namespace Halvost.Tests.UI
+{
+    public class WindowTests
+    {
+        static readonly Dictionary<string, Type> types = typeof(Told).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(Told))).ToDictionary(t => t.Name);
+
+        readonly List<string> messages = [];
+        readonly EventGroup listeners = new();
+        bool broken;
+
+        public WindowTests()
+        {
+            GameEngine.Reset();
+            Told.Log.Clear();
+            Told.On = null;
+            new Node("camera").Add(new Camera());
+            WindowManager.Load = (path, under) => broken ? throw new InvalidDataException("broken " + path) : new Node(Templates.NameOf(path), under);
+            listeners.AddListener<WindowOpenedEvent>(e => messages.Add("opened " + e.WindowName[12..]));
+            listeners.AddListener<WindowClosedEvent>(e => messages.Add("closed " + e.WindowName[12..]));
+        }
+
+        /// <summary>"Home, Pop 3, -Home, purge, step": opens with user data, closes, waits.</summary>
+        string Play(string script)
+        {
+            Told.Log.Clear();
+            foreach (var step in script.Split(", "))
+            {
+                var words = step.Split(' ');
+                if (step == "purge") WindowManager.Purge();
+                else if (step == "step") GameEngine.Step(0.01);
+                else if (step[0] == '-') WindowManager.Close(types[step[1..]].FullName!);
+                else _ = UniWindowHelper.OpenWindowAsync(types[words[0]], words[1..]);
+            }
+            GameEngine.Step(0.01);
+            return string.Join(", ", Told.Log);
+        }
+
+        static string Stack => string.Join(" ", WindowManager.Stack.Select(w => $"{w.GetType().Name}{w.Depth}{(w.IsVisible ? "" : "-")}"));
+
+        [Theory]
+        [InlineData("Home, Pop, Page", "Home0- Page100 Pop10000")]
+        [InlineData("Pop, Home, Full, Page, Tips", "Home0- Page100- Pop10000- Full10100 Tips18000")]
+        [InlineData("Home, Pop, Info, UIResBar, Pop", "Home0 UIResBar10000 Pop10100 Info15000")]
+        [InlineData("Home, Page, Full, -Full", "Home0- Page100")]
+        [InlineData("Home, Page, step, -Page, Page, -Page", "Home0")]
+        public void LayersOrderTheStackAndFullScreenWindowsCoverIt(string script, string stack)
+        {
+            Play(script);
+            Assert.Equal(stack, Stack);
+        }
+
+        [Fact]
+        public void OperationsRunAsAWindowLives()
+        {
+            Assert.Equal("Pop create, Pop refresh1", Play("Pop 1"));
+            Assert.Equal("Pop refresh2", Play("Pop 2"));
+            Assert.Equal("Pop close, Pop refresh3", Play("-Pop, step, Pop 3"));
+            Assert.Equal("", Play("-Home, purge"));
+            Assert.Equal("Pop close, Pop destroy, Pop create, Pop refresh", Play("-Pop, purge, Pop"));
+            Assert.Equal("Full create, Full refresh, Pop hide, Full close, Pop show", Play("Full, step, -Full"));
+            GameEngine.Step(0.01);
+            Assert.Equal(["opened Pop", "closed Pop", "opened Pop", "closed Pop", "opened Pop", "opened Full", "closed Full"], messages);
+        }
+
+        [Fact]
+        public void ClosingWhileLoadingAndABrokenTemplateRunNoOperation()
+        {
+            var ended = UniWindowHelper.OpenWindowAsync<Pop>();
+            Assert.True(UniWindowHelper.HasWindow<Pop>());
+            UniWindowHelper.CloseWindow<Pop>();
+            Assert.True(ended.IsDone);
+            Assert.Null(ended.GetAwaiter().GetResult());
+            broken = true;
+            var failed = UniWindowHelper.OpenWindowAsync<Home>();
+            GameEngine.Step(0.01);
+            Assert.Throws<InvalidDataException>(() => failed.GetAwaiter().GetResult());
+            GameEngine.Step(0.01);
+            Assert.Equal(([], [], ""), (Told.Log, messages, Stack));
+            broken = false;
+            Assert.Equal("Home create, Home refresh", Play("Home"));
+        }
+
+        [Theory]
+        [InlineData("Pop refresh", "Pop", "")]
+        [InlineData("Pop create", "Pop", "")]
+        [InlineData("Page hide", "Page, step, Full", "Full10000")]
+        public void AWindowMayCloseItselfInsideItsOwnOperations(string moment, string script, string stack)
+        {
+            Told.On = what => { if (what == moment) WindowManager.Close("Halvost.UI." + what.Split(' ')[0]); };
+            Play(script);
+            Assert.Equal((stack, 0), (Stack, Halvost.Engine.Log.Count(LogLevel.Exception)));
+        }
+
+        [Theory]
+        [InlineData("Home, UIMainTab, UIResBar, Tips", "UIMainTab", true)]
+        [InlineData("Home, UIMainTab, Pop", "UIMainTab", false)]
+        [InlineData("Home, UIMainTab, Pop", "Home", false)]
+        [InlineData("Page, UIMainTab, Pop", "Page", true)]
+        [InlineData("Page, Full", "Page", false)]
+        [InlineData("Page", "Home", false)]
+        public void TopWindowIsAskedByKind(string script, string name, bool top)
+        {
+            Play(script);
+            Assert.Equal(top, UniWindowHelper.CheckTopWindowName("Halvost.UI." + name));
+        }
+
+        [Fact]
+        public void BackToMainClosesWhatLiesOverTheTabs()
+        {
+            var told = 0;
+            listeners.AddListener<OpenMainTabUIEvent>(_ => told++);
+            Play("Home, Full, Tips");
+            UniWindowHelper.BackToMain();
+            Assert.Equal(("Home0- Full10000 Tips18000", 0), (Stack, told));
+            Play("UIMainTab, UIResBar, Pop, Info");
+            UniWindowHelper.BackToMain();
+            Assert.Equal(("Home0 UIMainTab5000 UIResBar10000 Tips18000", 1), (Stack, told));
+        }
+    }
+}
