@@ -47,8 +47,8 @@ namespace Halvost.Tests.UI
             Told.On = null;
             new Node("camera").Add(new Camera());
             WindowManager.Load = (path, under) => broken ? throw new InvalidDataException("broken " + path) : new Node(Templates.NameOf(path), under);
-            listeners.AddListener<WindowOpenedEvent>(e => messages.Add("opened " + e.WindowName[12..]));
-            listeners.AddListener<WindowClosedEvent>(e => messages.Add("closed " + e.WindowName[12..]));
+            listeners.AddListener<WindowOpenedEvent>(e => messages.Add("opened " + e.WindowName[11..]));
+            listeners.AddListener<WindowClosedEvent>(e => messages.Add("closed " + e.WindowName[11..]));
         }
 
         /// <summary>"Home, Pop 3, -Home, purge, step": opens with user data, closes, waits.</summary>
@@ -107,7 +107,7 @@ namespace Halvost.Tests.UI
             GameEngine.Step(0.01);
             Assert.Throws<InvalidDataException>(() => failed.GetAwaiter().GetResult());
             GameEngine.Step(0.01);
-            Assert.Equal(([], [], ""), (Told.Log, messages, Stack));
+            Assert.Equal("", string.Join(" ", Told.Log.Concat(messages)) + Stack);
             broken = false;
             Assert.Equal("Home create, Home refresh", Play("Home"));
         }
