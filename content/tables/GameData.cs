@@ -15,6 +15,8 @@ static class GameData
         new Leaders(),
         new Enemies(),
         new Bullets(),
+        new Skills(),
+        new MagicGear(),
         new Scenes(),
         new MainStages(),
         new Pieces(),

@@ -35,4 +35,12 @@ static class TextIds
     public static int EnemyName(int model) => 1_011_000 + model;
     public static int PieceName(EquipmentType type, int level) => 1_012_000 + (int)type * 100 + level;
     public static int EnhancePlace(EquipmentType type, int place) => 1_013_000 + (int)type * 10 + place;
+
+    /// <summary>Of skills that are no items.</summary>
+    public static int SkillName(int skill) => 1_020_000 + skill;
+    public static int SkillDesc(int skill) => 1_021_000 + skill;
+    public static int DungeonName(StageType type) => 1_022_000 + (int)type;
+    public static int DungeonDesc(StageType type) => 1_022_010 + (int)type;
+    public static int EffectName(int effect) => 1_022_100 + effect;
+    public static int EffectDesc(int effect) => 1_022_200 + effect;
 }

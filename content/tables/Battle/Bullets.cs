@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Cfg;
 using Cfg.Battle;
 
@@ -6,10 +7,53 @@ namespace Halvost.Content.Tables;
 /// <summary>What flies. Speeds are in hundredths of a scene unit a second and must beat a leader in full run.</summary>
 sealed class Bullets : ITableSource
 {
+    const int Tenth = 1000;
+
     public void AddTo(TableRows rows) => rows.Add(
-        new CfgBullet { Id = Ids.Bullets.LeaderSlash, Speed = 1400, HitRange = 20, ArrivedHit = true, ResPath = "bullet/slash", HitEffectPath = "effect/slash-hit" },
-        new CfgBullet { Id = Ids.Bullets.LeaderArrow, Speed = 1500, HitRange = 20, ArrivedHit = true, ResPath = "bullet/arrow", HitEffectPath = "effect/slash-hit" },
-        new CfgBullet { Id = Ids.Bullets.LeaderMagic, Speed = 1200, HitRange = 20, ArrivedHit = true, ResPath = "bullet/magic", HitEffectPath = "effect/magic-hit" },
-        new CfgBullet { Id = Ids.Bullets.EnemyShot, Speed = 700, HitRange = 20, ArrivedHit = true, FlyType = 1, DeltaHeight = 80, ResPath = "bullet/enemy-shot", HitEffectPath = "effect/hit" },
-        new CfgBullet { Id = Ids.Bullets.PetSpit, Speed = 1000, HitRange = 20, ArrivedHit = true, FlyType = 1, DeltaHeight = 60, ResPath = "bullet/pet-spit", HitEffectPath = "effect/hit" });
+        Straight(Ids.Bullets.LeaderSlash, "slash", 1400, "slash-hit"),
+        Straight(Ids.Bullets.LeaderArrow, "arrow", 1600, "slash-hit"),
+        Straight(Ids.Bullets.LeaderMagic, "magic", 1200, "magic-hit"),
+        Arc(Ids.Bullets.EnemyShot, "enemy-shot", 700, height: 80, "hit"),
+        Arc(Ids.Bullets.PetSpit, "pet-spit", 1000, height: 60, "hit"),
+
+        Arc(Ids.Bullets.Egg, "egg", 900, height: 140, "hit"),
+        Straight(Ids.Bullets.Spark, "spark", 1300, "magic-hit"),
+        Straight(Ids.Bullets.Coin, "coin", 1000, "magic-hit"),
+        Straight(Ids.Bullets.Spirit, "spirit", 1000, "magic-hit"),
+        Straight(Ids.Bullets.HydraBolt, "hydra-bolt", 900, "magic-hit") with { ArrivedHit = false, HitRange = 40 },
+        Straight(Ids.Bullets.ImpRunner, "imp-runner", 800, "hit") with { ArrivedHit = false, HitRange = 30 },
+        Straight(Ids.Bullets.Soldier, "soldier", 800, "slash-hit") with { HitRange = 60 },
+        Straight(Ids.Bullets.Bird, "bird", 750, "hit") with { FlyType = 2, HitRange = 50 },
+        Straight(Ids.Bullets.DragonFire, "dragon-fire", 1200, "explosion") with { DelayHide = 2 * Tenth },
+
+        Falls(Ids.Bullets.Press, "press", 1500, reach: 90, "dust") with { HitShake = true, DelayHide = 5 * Tenth },
+        Falls(Ids.Bullets.Meteor, "meteor", 1100, reach: 80, "explosion") with { HitShake = true },
+        Falls(Ids.Bullets.SmallMeteor, "meteor-small", 1300, reach: 60, "explosion"),
+        Falls(Ids.Bullets.ArrowRain, "arrow-rain", 1500, reach: 70, "slash-hit"),
+        // Dropped by somebody who flies: the way aside is its time, not the height.
+        Falls(Ids.Bullets.BatBomb, "bat-bomb", 240, reach: 70, "explosion") with { MainAxisY = false },
+        Falls(Ids.Bullets.BoomSlime, "boom-slime", 800, reach: 130, "explosion") with { HitShake = true },
+        Falls(Ids.Bullets.Scythe, "scythe", 1200, reach: 40, "slash-hit") with { HitShake = true },
+        Falls(Ids.Bullets.Dread, "dread", 700, reach: 150, "magic-hit"),
+        Falls(Ids.Bullets.HellFist, "hell-fist", 1400, reach: 260, "explosion") with { HitShake = true, DelayHide = 6 * Tenth },
+
+        // These are at their end when they begin; the picture stays for a moment.
+        Strikes(Ids.Bullets.Lightning, "lightning", reach: 60, "lightning"),
+        Strikes(Ids.Bullets.CloudBolt, "cloud-bolt", reach: 70, "lightning"),
+        Strikes(Ids.Bullets.FlamePillar, "flame-pillar", reach: 70, "explosion"),
+        Strikes(Ids.Bullets.IceShard, "ice-shard", reach: 60, "magic-hit"));
+
+    /// <param name="hit">Of content/effects.</param>
+    static CfgBullet Straight(int id, string art, int speed, string hit, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        new(file, line) { Id = id, Speed = speed, HitRange = 20, ArrivedHit = true, ResPath = "bullet/" + art, HitEffectPath = "effect/" + hit };
+
+    static CfgBullet Arc(int id, string art, int speed, int height, string hit, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        Straight(id, art, speed, hit, file, line) with { FlyType = 1, DeltaHeight = height };
+
+    /// <summary>Takes as long as its fall, so it needs a height to start from.</summary>
+    static CfgBullet Falls(int id, string art, int speed, int reach, string hit, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        Straight(id, art, speed, hit, file, line) with { FlyType = 2, MainAxisY = true, HitRange = reach, HitNoRotatation = true };
+
+    static CfgBullet Strikes(int id, string art, int reach, string hit, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        Straight(id, art, 1000, hit, file, line) with { HitRange = reach, DelayHide = 3 * Tenth, HitNoRotatation = true };
 }

@@ -8,38 +8,26 @@ sealed class Leaders : ITableSource
 {
     public void AddTo(TableRows rows)
     {
-        Add(rows, Ids.Leaders.Rowan, Quality.C, 0, Ids.Bullets.LeaderSlash, StatsType.ATK,
+        Add(rows, Ids.Leaders.Rowan, Quality.C, 0, "knight", "knight-royal", "head/1", Ids.Bullets.LeaderSlash, StatsType.ATK,
             Ratio(StatsType.ATK, 500), Ratio(StatsType.HP, 1000), Plain(StatsType.CHC, 500), Ratio(StatsType.ATK, 1500), Plain(StatsType.CHD, 2000));
-        Add(rows, Ids.Leaders.Mira, Quality.B, 1200, Ids.Bullets.LeaderMagic, StatsType.ATK,
-            Plain(StatsType.SD, 1500), Ratio(StatsType.ATK, 1000), Plain(StatsType.SkillTime, 1000), Ratio(StatsType.ATK, 2000), Plain(StatsType.SD, 3000));
-        Add(rows, Ids.Leaders.Juno, Quality.A, 0, Ids.Bullets.LeaderArrow, StatsType.ATK,
-            Ratio(StatsType.ASPD, 1000), Plain(StatsType.DS, 1500), Ratio(StatsType.ATK, 2000), Plain(StatsType.CHC, 1000), Plain(StatsType.TS, 1000));
-        Add(rows, Ids.Leaders.Iris, Quality.A, 3600, Ids.Bullets.LeaderMagic, StatsType.HP,
+        Add(rows, Ids.Leaders.Mira, Quality.B, 1200, "archer", "archer-dusk", "head/2", Ids.Bullets.LeaderArrow, StatsType.ATK,
+            Ratio(StatsType.ASPD, 500), Ratio(StatsType.ATK, 1000), Plain(StatsType.DS, 1000), Ratio(StatsType.ATK, 2000), Plain(StatsType.TS, 1000));
+        Add(rows, Ids.Leaders.Juno, Quality.A, 0, "rogue", "rogue-night", "head/3", Ids.Bullets.LeaderSlash, StatsType.ATK,
+            Plain(StatsType.CHC, 1000), Ratio(StatsType.ATK, 1500), Plain(StatsType.EVA, 500), Plain(StatsType.CHD, 3000), Ratio(StatsType.ASPD, 1500));
+        Add(rows, Ids.Leaders.Iris, Quality.A, 3600, "mage", "mage-frost", "head/8", Ids.Bullets.LeaderMagic, StatsType.HP,
             Plain(StatsType.SkillTime, 1000), Ratio(StatsType.HPR, 3000), Plain(StatsType.SD, 2500), Ratio(StatsType.HP, 2500), Plain(StatsType.SkillTime, 2000));
-        Add(rows, Ids.Leaders.Bram, Quality.S, 0, Ids.Bullets.LeaderSlash, StatsType.HP,
+        Add(rows, Ids.Leaders.Bram, Quality.S, 0, "customer-4", "merchant", "head/5", Ids.Bullets.LeaderSlash, StatsType.HP,
             Ratio(StatsType.HP, 2000), Plain(StatsType.DR, 800), Ratio(StatsType.ATK, 2000), Plain(StatsType.DRBoss, 1500), Ratio(StatsType.HP, 5000));
-        Add(rows, Ids.Leaders.Sable, Quality.SS, 0, Ids.Bullets.LeaderSlash, StatsType.ATK,
+        Add(rows, Ids.Leaders.Sable, Quality.SS, 0, "thief", "bone-king", "head/6", Ids.Bullets.LeaderSlash, StatsType.ATK,
             Plain(StatsType.CG, 2000), Plain(StatsType.CHC, 1500), Ratio(StatsType.ATK, 4000), Plain(StatsType.ADBoss, 3000), Plain(StatsType.CHD, 6000));
     }
 
     /// <param name="gems">Price in gems; 0 when they do not buy him.</param>
-    static void Add(TableRows rows, int id, Quality quality, int gems, int bullet, StatsType star, params List<StatsAdd> effects)
+    /// <param name="look">The figure's skin; the next is that of the outfit.</param>
+    static void Add(TableRows rows, int id, Quality quality, int gems, string look, string outfit, string icon, int bullet, StatsType star, params List<StatsAdd> effects)
     {
-        string figure = $"figure/leader-{id}";
-        rows.Add(new CfgUnitStyle
-        {
-            Id = Ids.Styles.Leader(id),
-            Name = TextIds.NameOf(PropsType.Leader, id),
-            Bullet = bullet,
-            ShootPos = new(50, 60),
-            Height = 150,
-            ShadowSize = new(100, 28),
-            Scale = 1,
-            ResPath = figure,
-            HittedEffPos = new(0, 60),
-            HittedEffPath = "effect/hit",
-            DeathEffPath = "effect/death",
-        });
+        int name = TextIds.NameOf(PropsType.Leader, id), skin = Ids.Leaders.Skin(id, 1);
+        rows.Add(Figure.Hero(look).Style(Ids.Styles.Leader(id), name) with { Bullet = bullet });
         rows.Add(new CfgLeader
         {
             Id = id,
@@ -48,27 +36,28 @@ sealed class Leaders : ITableSource
             Effects = effects,
             // The level read is the number of stars: without any, this gives 0.
             StarStats = new() { Type = star, IsRatio = true, Value = new() { Base = 1000, Delta = 1000, Grade = 1 } },
-            Skill = 0,
-            Skins = [Ids.Leaders.Skin(id, 1), Ids.Leaders.Skin(id, 2)],
+            Skill = Ids.Skills.Leader(id),
+            Skins = [skin],
             UnitStyleId = Ids.Styles.Leader(id),
-            Name = TextIds.NameOf(PropsType.Leader, id),
-            IconPath = $"head/{id}",
-            GrayIconPath = $"head/{id}@gray",
+            Name = name,
+            IconPath = icon,
+            GrayIconPath = icon + "@gray",
         });
-        for (int number = 1; number <= 2; number++)
-            rows.Add(new CfgLeaderSkin
-            {
-                Id = Ids.Leaders.Skin(id, number),
-                LeaderId = id,
-                Quality = quality + (number == 1 ? 0 : quality < Quality.SS ? 1 : 0),
-                ShardsId = number == 1 ? Ids.Props.LeaderSkinShards : 0,
-                ShardsNum = number == 1 ? 50 : 0,
-                Effects = number == 1 ? [Ratio(StatsType.HP, 500)] : [Ratio(StatsType.ATK, 1000), Ratio(StatsType.HP, 1000)],
-                Skill = 0,
-                Name = TextIds.NameOf(PropsType.LeaderSkin, Ids.Leaders.Skin(id, number)),
-                SkinName = $"skin-{number}",
-                IconPath = $"head/{id}",
-            });
+        // Outfits of leaders whom gems buy are sewn from scraps, the others are presents.
+        bool isSewn = gems > 0 || id == Ids.Leaders.Rowan;
+        rows.Add(new CfgLeaderSkin
+        {
+            Id = skin,
+            LeaderId = id,
+            Quality = quality,
+            ShardsId = isSewn ? Ids.Props.LeaderSkinShards : 0,
+            ShardsNum = isSewn ? 50 : 0,
+            Effects = [Ratio(StatsType.ATK, 800), Ratio(StatsType.HP, 800)],
+            Skill = Ids.Skills.Leader(id),
+            Name = TextIds.NameOf(PropsType.LeaderSkin, skin),
+            SkinName = outfit,
+            IconPath = icon,
+        });
     }
 
     static StatsAdd Ratio(StatsType type, int value) => new() { Type = type, Value = value, IsRatio = true };

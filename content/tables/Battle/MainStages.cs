@@ -36,7 +36,7 @@ sealed class MainStages : ITableSource
                 WaveNum = 5,
                 Nnumbers = [3, 2],
                 Enemies = [new() { List = Enemies.Front(region, level) }, new() { List = Enemies.Back(region, level) }],
-                BossModel = Enemies.Boss(region, level, StagesPerChapter),
+                BossModel = Enemies.BossOf(region, level == StagesPerChapter),
                 SceneId = Scenes.OfChapter((chapter - 1) % Places + 1),
                 EnemyBaseStats = Ids.EnemyStats.Wave(id),
                 BossStats = Ids.EnemyStats.Boss(id),

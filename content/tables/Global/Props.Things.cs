@@ -26,26 +26,7 @@ sealed partial class Props
 
         rows.Add(Gear(PropsType.Weapon, "weapon"));
         rows.Add(Gear(PropsType.Armor, "shield"));
-        rows.Add(
-            Skill(SkillType.EggThrow, Common, "egg-throw"),
-            Skill(SkillType.SlimyPress, Common, "slimy-press"),
-            Skill(SkillType.LightningStrikes, Common, "lightning-strikes"),
-            Skill(SkillType.Battlesphere, Common, "battlesphere"),
-            Skill(SkillType.MagicCoin, Uncommon, "magic-coin"),
-            Skill(SkillType.GoblinTroops, Uncommon, "goblin-troops"),
-            Skill(SkillType.Rage, Uncommon, "rage"),
-            Skill(SkillType.BirdStrike, Rare, "bird-strike"),
-            Skill(SkillType.DetonativeSlime, Rare, "detonative-slime"),
-            Skill(SkillType.Pyrokinesis, Rare, "pyrokinesis"),
-            Skill(SkillType.SummonHydra, Epic, "hydra"),
-            Skill(SkillType.BatBombardier, Epic, "bat-bombardier"),
-            Skill(SkillType.MeteorSwarm, Epic, "meteor-swarm"),
-            Skill(SkillType.Reaper, Legendary, "reaper"),
-            Skill(SkillType.Terrify, Legendary, "terrify"),
-            Skill(SkillType.Blizzard, Legendary, "blizzard"),
-            Skill(SkillType.DarkClouds, Mythic, "dark-clouds"),
-            Skill(SkillType.SummonEvilSpirit, Mythic, "evil-spirit"),
-            Skill(SkillType.LordofHell, Exotic, "lord-of-hell"));
+        rows.Add(Skills.Collected().Select(skill => Thing(PropsType.Skill, skill.Id, skill.Rarity, skill.IconPath, skill.SourceFile!, skill.SourceLine)));
 
         rows.Add(Pets(Ids.Pets.Slime, "slime", [Common, Uncommon, Epic]));
         rows.Add(Pets(Ids.Pets.Dryad, "dryad", [Common, Rare, Legendary]));
@@ -60,13 +41,15 @@ sealed partial class Props
         rows.Add(Pets(Ids.Pets.WingedHorse, "winged-horse", [Epic, Mythic]));
         rows.Add(Pets(Ids.Pets.WheelBeast, "wheel-beast", [Legendary, Exotic]));
 
-        rows.Add(Numbered(PropsType.Leader, "head/{0}", [Common, Uncommon, Rare, Epic, Legendary, Mythic]));
-        for (int leader = 1; leader <= 6; leader++)
-        {
-            rows.Add(
-                Skin(leader, 1, Rare),
-                Skin(leader, 2, Legendary));
-        }
+        rows.Add(
+            Thing(PropsType.Leader, Ids.Leaders.Rowan, Common, "head/1"),
+            Thing(PropsType.Leader, Ids.Leaders.Mira, Uncommon, "head/2"),
+            Thing(PropsType.Leader, Ids.Leaders.Juno, Epic, "head/3"),
+            Thing(PropsType.Leader, Ids.Leaders.Iris, Epic, "head/8"),
+            Thing(PropsType.Leader, Ids.Leaders.Bram, Legendary, "head/5"),
+            Thing(PropsType.Leader, Ids.Leaders.Sable, Mythic, "head/6"));
+        for (int leader = Ids.Leaders.Rowan; leader <= Ids.Leaders.Sable; leader++)
+            rows.Add(Skin(leader, 1, leader < Ids.Leaders.Bram ? Epic : Legendary));
 
         rows.Add(Relics());
         rows.Add(
@@ -85,13 +68,8 @@ sealed partial class Props
         rows.Add(Numbered(PropsType.GuildIcon, "guild/emblem-{0}", [.. Enumerable.Repeat(Common, 12)]));
     }
 
-    /// <summary>Weapons and armours, 1 to 10: the battle shows the pictures of the last digit.</summary>
     static IEnumerable<CfgProps> Gear(PropsType type, string art, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
-        new[] { Common, Common, Uncommon, Uncommon, Rare, Rare, Epic, Legendary, Mythic, Exotic }
-            .Select((rarity, i) => Thing(type, i + 1, rarity, $"gear/{art}-{(i + 1) % 10}", file, line));
-
-    static CfgProps Skill(SkillType type, RarityType rarity, string art, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
-        Thing(PropsType.Skill, Ids.Skills.Of(type), rarity, "skill/" + art, file, line);
+        MagicGear.Rarities.Select((rarity, i) => Thing(type, i + 1, rarity, MagicGear.Icon(art, i + 1), file, line));
 
     static IEnumerable<CfgProps> Pets(int family, string art, RarityType[] rarities,
         [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
