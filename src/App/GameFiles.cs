@@ -18,6 +18,14 @@ static class GameFiles
 
     public static string Package => project is null ? Path.Combine(AppContext.BaseDirectory, "package") : Path.Combine(project, ".build", "package");
 
+    /// <summary>Where the game is saved unless told otherwise: in the project's folder, or with the user's other data.</summary>
+    public static string Save => project is null
+        ? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "halvost")
+        : Path.Combine(project, "save");
+
+    /// <summary>Keys lie apart from the saves that they lock.</summary>
+    public static string Keys => Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData), "halvost", "keys");
+
     public static ReadOnlyMemory<byte> Table(string name) => File.ReadAllBytes(Path.Combine(Package, "tables", name + ".bytes"));
 
     /// <summary>Gives the game its pictures, sounds and tables. Client and server read the same tables.</summary>

@@ -1,6 +1,7 @@
 using Halvost.Engine;
 using Halvost.Engine.Desktop;
 using Halvost.Game;
+using Halvost.Server;
 using Halvost.UI;
 
 namespace Halvost.App;
@@ -19,32 +20,77 @@ static class Launcher
             Picture = options.Shot,
             Speed = options.Speed,
         });
+        Prepare();
+        GameFiles.WatchTemplates();
+        return options.Gallery is null ? Play(host, options) : Browse(host, options);
+    }
+
+    static void Prepare()
+    {
         GameFiles.Open();
         SceneView.DrawSides = ScreenSides.Draw;
-        GameFiles.WatchTemplates();
-        var entry = options.Gallery is { Length: > 0 } ? Find(options.Gallery) : null;
-        if (entry is null && options.Gallery is { Length: > 0 }) return 2;
-        Browse(host, entry, options.Language ?? "en");
+    }
+
+    static int Play(DesktopHost host, Options options)
+    {
+        var folder = options.Save ?? GameFiles.Save;
+        var files = new DiskFiles(Path.Combine(folder, "game"));
+        if (files.FindFault() is { } fault)
+        {
+            host.Tell($"The game cannot save in {files.Place}.\n{fault}");
+            return 1;
+        }
+        using var hold = Hold(folder);
+        if (hold is null)
+        {
+            host.Tell($"The game in {Path.GetFullPath(folder)} is being played already.");
+            return 1;
+        }
+        Platform.Files = files;
+        Platform.Keys = new SystemKeys(GameFiles.Keys);
+        if (options.Language is { } language) L10nHelper.Forced = L10nHelper.Of(language);
+
+        using var world = options.Server is null
+            ? new World(new WorldOptions { Folder = Path.Combine(folder, "world"), UtcNow = () => Platform.Clock.UtcNow, Log = Log.Warn })
+            : null;
+        world?.Start();
+        NetworkMgr.Server = options.Server ?? ("127.0.0.1", world!.Port);
+        GalleryList.Show(_ => { });
         host.Run();
         return 0;
     }
 
-    /// <summary>Shows an entry of the gallery, or the list of all.</summary>
-    static void Browse(DesktopHost host, GalleryEntry? entry, string language)
+    /// <summary>Two games over one save would each undo what the other did. The system lets go of the file even after a crash.</summary>
+    static FileStream? Hold(string folder)
     {
-        void Go(GalleryEntry? to) => host.Restart(() => Browse(host, to, language));
-        if (entry is null)
-        {
-            GalleryList.Show(Go);
-            return;
-        }
-        GalleryStage.Open(entry, language);
-        GalleryList.Listen(entry, Go);
+        try { return new FileStream(Path.Combine(folder, "playing"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+        catch (IOException) { return null; }
     }
 
-    static GalleryEntry? Find(string? name)
+    static int Browse(DesktopHost host, Options options)
     {
-        if (string.IsNullOrEmpty(name)) name = GalleryEntry.All.Keys.First();
+        GalleryEntry? first = null;
+        if (options.Gallery is { Length: > 0 } name && (first = Find(name)) is null) return 2;
+        Show(first);
+        host.Run();
+        return 0;
+
+        void Show(GalleryEntry? entry)
+        {
+            if (entry is null)
+            {
+                GalleryList.Show(Go);
+                return;
+            }
+            GalleryStage.Open(entry, options.Language ?? "en");
+            GalleryList.Listen(entry, Go);
+        }
+
+        void Go(GalleryEntry? to) => host.Restart(() => Show(to));
+    }
+
+    static GalleryEntry? Find(string name)
+    {
         if (GalleryEntry.All.TryGetValue(name, out var entry)) return entry;
         Console.Error.WriteLine($"The gallery has no \"{name}\"; ./shot --list names all.");
         return null;
@@ -52,10 +98,9 @@ static class Launcher
 
     static int DrawEntry(Options options)
     {
-        if (Find(options.Gallery) is not { } entry) return 2;
+        if (Find(options.Gallery ?? "") is not { } entry) return 2;
         using var studio = options.Size.Width > 0 ? new Studio(options.Size.Width, options.Size.Height) : new Studio();
-        GameFiles.Open();
-        SceneView.DrawSides = ScreenSides.Draw;
+        Prepare();
         var stage = GalleryStage.Open(entry, options.Language ?? "en");
         var isReady = Studio.Play(() => stage.IsSettled);
         if (!isReady) Log.Error($"{entry.Name} takes too long to get ready.");

@@ -15,7 +15,10 @@ sealed record Options
     public string? Save { get; private set; }
     public string? Language { get; private set; }
     public double Speed { get; private set; } = 1;
-    public string? Server { get; private set; }
+
+    /// <summary>Another server than the game's own.</summary>
+    public (string Host, int Port)? Server { get; private set; }
+
     public (int Width, int Height) Size { get; private set; }
 
     /// <summary>The entry to show; "" for the list of all.</summary>
@@ -44,7 +47,7 @@ sealed record Options
                 case "--save": o.Save = Value(); break;
                 case "--lang": o.Language = Value() is "zh" or "en" or "ko" ? args[i] : throw new FormatException("--lang is zh, en or ko"); break;
                 case "--speed": o.Speed = Speeds(Value()); break;
-                case "--server": o.Server = Value(); break;
+                case "--server": o.Server = Address(Value()); break;
                 case "--size": o.Size = Sizes(Value()); break;
                 case "--gallery": o.Gallery = i + 1 < args.Length && args[i + 1][0] != '-' ? args[++i] : ""; break;
                 case "--studio": o.IsStudio = true; break;
@@ -63,6 +66,13 @@ sealed record Options
 
     static double Speeds(string text) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var x) && x is > 0 and <= 1000 ? x : throw new FormatException("--speed needs a number above 0");
+
+    static (string, int) Address(string text)
+    {
+        var at = text.LastIndexOf(':');
+        return at > 0 && ushort.TryParse(text[(at + 1)..], NumberStyles.None, CultureInfo.InvariantCulture, out var port) && port > 0
+            ? (text[..at], port) : throw new FormatException("--server needs HOST:PORT");
+    }
 
     static (int, int) Sizes(string text)
     {

@@ -51,7 +51,7 @@ public sealed class DesktopHost : IDisposable
 
     void Serve()
     {
-        Platform.Clock = new SystemClock();
+        Platform.Clock = new SystemClock(options.Speed);
         Platform.Device = new SystemDevice();
         if (window is not null) Platform.Clipboard = new SdlClipboard();
     }
@@ -117,6 +117,14 @@ public sealed class DesktopHost : IDisposable
         list.Compose();
         var pixels = window!.Capture(list, out var width, out var height);
         PngFile.Write(file, pixels, width, height);
+    }
+
+    /// <summary>A message that the player must see, also when the game cannot start.</summary>
+    public void Tell(string text)
+    {
+        Log.Error(text);
+        // A run that ends by itself has nobody to press the button.
+        if (options.Frames == 0) window?.Tell(text);
     }
 
     public void Dispose()

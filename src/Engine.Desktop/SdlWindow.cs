@@ -181,6 +181,9 @@ sealed unsafe partial class SdlWindow : IDisposable
         return pixels;
     }
 
+    /// <summary>Shows a box and waits for its button.</summary>
+    public void Tell(string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, Title, text, handle);
+
     public void Dispose()
     {
         Atlas.Use(new SilentTextures());

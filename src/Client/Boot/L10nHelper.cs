@@ -21,18 +21,25 @@ public static class L10nHelper
 
     public static IReadOnlyList<int> SystemLanguages { get; } = [English, ChineseSimplified, Korean];
 
+    /// <summary>Asked for at the start, for this run alone; a choice made in the game ends it.</summary>
+    public static int? Forced { get; set; }
+
     /// <summary>The account's choice; the device's language until an account has logged in.</summary>
     public static int Language
     {
-        get => LocalDataMgr.Exists ? LocalDataMgr.Inst.GetInt(languageKey, DeviceLanguage, isGlobal: false) : DeviceLanguage;
+        get => Forced ?? (LocalDataMgr.Exists ? LocalDataMgr.Inst.GetInt(languageKey, DeviceLanguage, isGlobal: false) : DeviceLanguage);
         set
         {
+            Forced = null;
             LocalDataMgr.Inst.SetInt(languageKey, SystemLanguages.Contains(value) ? value : English, isGlobal: false);
             LocalDataMgr.Inst.Save();
         }
     }
 
-    static int DeviceLanguage => Platform.Device.Language switch
+    static int DeviceLanguage => Of(Platform.Device.Language);
+
+    /// <summary>The language of a tag such as "zh-CN"; English for all that the game does not speak.</summary>
+    public static int Of(string tag) => tag switch
     {
         var l when l.StartsWith("ko", StringComparison.OrdinalIgnoreCase) => Korean,
         var l when l.StartsWith("zh", StringComparison.OrdinalIgnoreCase) => ChineseSimplified,

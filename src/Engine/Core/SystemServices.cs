@@ -3,12 +3,14 @@ using System.Globalization;
 
 namespace Halvost.Engine;
 
-public sealed class SystemClock : IClock
+/// <summary>The machine's clock; at another speed, one that leaves it from the start on.</summary>
+public sealed class SystemClock(double speed = 1) : IClock
 {
     readonly long start = Stopwatch.GetTimestamp();
+    readonly DateTime startUtc = DateTime.UtcNow;
 
-    public DateTime UtcNow => DateTime.UtcNow;
-    public double Uptime => Stopwatch.GetElapsedTime(start).TotalSeconds;
+    public DateTime UtcNow => speed == 1 ? DateTime.UtcNow : startUtc.AddSeconds(Uptime);
+    public double Uptime => Stopwatch.GetElapsedTime(start).TotalSeconds * speed;
     public TimeZoneInfo Zone => TimeZoneInfo.Local;
 }
 
