@@ -37,6 +37,9 @@ static class GameFiles
         else Log.Error("There are no pictures yet: build the content.");
         Figures.Sprites = Templates.Sprites;
         Figures.Source = Figure;
+        var effects = Path.Combine(Package, "effects");
+        if (Directory.Exists(effects))
+            foreach (var file in Directory.EnumerateFiles(effects)) Effects.Read(file, File.ReadAllText(file));
         var sounds = Path.Combine(Package, "sounds.pack");
         if (File.Exists(sounds)) Sound.Clips = SoundPack.Open(sounds).Get;
         else Log.Error("There are no sounds yet: build the content.");

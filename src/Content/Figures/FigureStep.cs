@@ -2,22 +2,23 @@ using Halvost.Engine;
 
 namespace Halvost.Content;
 
-/// <summary>Checks every figure of content/figures with the game's own reader and puts it beside the sprites.</summary>
+/// <summary>Checks the texts of figures and effects with the game's own readers and puts them beside the sprites.</summary>
 public sealed class FigureStep : IContentStep
 {
-    public const string Folder = "figures";
-
     public string Name => "figures";
 
     public StepResult Build(string content, string output)
     {
         var result = Check(content);
         if (result.Faults.Count > 0) return result;
-        var to = Directory.CreateDirectory(Path.Combine(output, Folder)).FullName;
-        foreach (var file in Files(content))
+        foreach (var folder in (string[])["figures", "effects"])
         {
-            var copy = Path.Combine(to, Path.GetFileName(file));
-            if (!File.Exists(copy) || File.ReadAllText(copy) != File.ReadAllText(file)) File.Copy(file, copy, true);
+            var to = Directory.CreateDirectory(Path.Combine(output, folder)).FullName;
+            foreach (var file in Files(content, folder))
+            {
+                var copy = Path.Combine(to, Path.GetFileName(file));
+                if (!File.Exists(copy) || File.ReadAllText(copy) != File.ReadAllText(file)) File.Copy(file, copy, true);
+            }
         }
         return result;
     }
@@ -26,7 +27,7 @@ public sealed class FigureStep : IContentStep
     {
         var faults = new List<string>();
         var count = 0;
-        foreach (var file in Files(content))
+        foreach (var file in Files(content, "figures"))
         {
             count++;
             try
@@ -41,9 +42,12 @@ public sealed class FigureStep : IContentStep
             }
             catch (Exception e) when (e is FigureError or FormatException) { faults.Add(e.Message); }
         }
-        return new($"{count} figures", faults);
+        foreach (var file in Files(content, "effects"))
+            try { Effects.Read($"content/effects/{Path.GetFileName(file)}", File.ReadAllText(file)); }
+            catch (FormatException e) { faults.Add(e.Message); }
+        return new($"{count} figures, {Effects.Names.Count} effects", faults);
     }
 
-    static IEnumerable<string> Files(string content) =>
-        Directory.Exists(Path.Combine(content, "figures")) ? Directory.EnumerateFiles(Path.Combine(content, "figures"), "*.txt").Order(StringComparer.Ordinal) : [];
+    static IEnumerable<string> Files(string content, string folder) =>
+        Directory.Exists(Path.Combine(content, folder)) ? Directory.EnumerateFiles(Path.Combine(content, folder), "*.txt").Order(StringComparer.Ordinal) : [];
 }

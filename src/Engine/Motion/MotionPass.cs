@@ -5,9 +5,13 @@ static class MotionPass
 {
     public static void Run()
     {
+        // Sheets that nobody has drawn yet must lie where points on them are asked for.
+        SceneView.FollowCameras();
         Tweens.Run();
         ClipPlayer.RunAll();
         Figures.Run();
+        ParticleGraphic.RunAll();
+        TrailGraphic.RunAll();
         Sound.Update();
     }
 
@@ -16,6 +20,9 @@ static class MotionPass
         Tweens.Reset();
         ClipPlayer.Reset();
         Figures.Reset();
+        ParticleGraphic.ResetAll();
+        TrailGraphic.ResetAll();
+        Effects.Reset();
         Sound.Reset();
     }
 }
