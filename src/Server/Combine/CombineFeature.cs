@@ -23,4 +23,10 @@ sealed class CombineFeature : Feature
             if (initial.TryGetValue(type, out var level) && level > 0) (packet.Cells[0], packet.UsingIndex) = (level, 0);
         }
     }
+
+    /// <summary>A client that comes back takes the board over as it is here. One that plays on keeps its own.</summary>
+    public override void Refresh(Player player)
+    {
+        if (player.Link is not { IsReady: true, IsClosed: false }) new Boards(player).Save(takenOver: true);
+    }
 }

@@ -1,4 +1,5 @@
 using Buf;
+using Cfg;
 using Google.Protobuf;
 
 namespace Halvost.Server;
@@ -13,7 +14,7 @@ public interface IHandler
     IMessage Run(Call call, IMessage request);
 
     /// <summary>What a client gets that asks again after a new login: the stored answer, unless applying it twice would do harm.</summary>
-    IMessage Again(IMessage reply);
+    IMessage Again(Player player, IMessage reply);
 }
 
 /// <summary>
@@ -29,11 +30,11 @@ public abstract class Handler<TRequest, TReply> : IHandler
 
     public IMessage Run(Call call, IMessage request) => Answer(call, (TRequest)request);
 
-    public IMessage Again(IMessage reply) => Repeated((TReply)reply);
+    public IMessage Again(Player player, IMessage reply) => Repeated(player, (TReply)reply);
 
     protected abstract TReply Answer(Call call, TRequest request);
 
-    protected virtual TReply Repeated(TReply reply) => reply;
+    protected virtual TReply Repeated(Player player, TReply reply) => reply;
 }
 
 /// <summary>What a feature does besides answering. One class a feature; the world finds it by itself.</summary>
@@ -53,6 +54,10 @@ public abstract class Feature
 
     /// <summary>After each change of a player, saved together with it: what follows from that.</summary>
     public virtual void After(Call call, Player player) { }
+
+    /// <summary>The player did something that tasks count.</summary>
+    /// <param name="kind">Of what: an equipment type, a kind of item, a stage type; 0 where there is only one.</param>
+    public virtual void Did(Player player, TaskActionType action, int times, int kind) { }
 
     /// <summary>About once a second for each player who is connected. Changes go through <see cref="World.Do"/>.</summary>
     public virtual void Tick(Player player) { }

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using Buf;
+using Cfg;
 using Google.Protobuf;
 
 namespace Halvost.Server;
@@ -37,6 +38,14 @@ public sealed class Player
 
     /// <summary>Recent answers by request, also of earlier connections and runs.</summary>
     internal RecentAnswers Answers { get; } = new();
+
+    /// <summary>Tells everything that counts tasks.</summary>
+    /// <param name="kind">Of what: an equipment type, a kind of item, a stage type; 0 where there is only one.</param>
+    public void Did(TaskActionType action, int times = 1, int kind = 0)
+    {
+        if (times <= 0) return;
+        foreach (var feature in Registry.Features) feature.Did(this, action, times, kind);
+    }
 
     /// <summary>The state as bytes, null when it is as saved. It counts as saved only after <see cref="Keep"/>.</summary>
     internal (byte[] Data, byte[] Own)? Save()

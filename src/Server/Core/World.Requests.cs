@@ -121,7 +121,7 @@ public sealed partial class World
             link.Send(answer);
             return;
         }
-        var reply = handler.Again(ProtocolRegistry.Parse((Msg)known.MsgId, known.Data));
+        var reply = handler.Again(link.Player, ProtocolRegistry.Parse((Msg)known.MsgId, known.Data));
         var (gains, costs) = ItemsIn(reply);
         answer.Data = reply.ToByteString();
         if (costs.Count > 0) Push(link, new S2CMsgPropsDatUpdate { DropDatas = { costs } });

@@ -1,4 +1,5 @@
 using Buf;
+using Google.Protobuf;
 
 namespace Halvost.Game;
 
@@ -10,5 +11,11 @@ public sealed partial class AssignmentService : Singleton<AssignmentService>
     public void Init(S2CServerLogin login)
     {
         AssignmentData = login.AssignmentData ?? new();
+        NetworkMgr.Inst.AddMsgListener(Msg.S2CMsgAssignmentUpdate, OnS2CMsgAssignmentUpdate);
+    }
+
+    void OnS2CMsgAssignmentUpdate(IMessage? message)
+    {
+        if (message is S2CMsgAssignmentUpdate { AssignmentData: { } data }) AssignmentData = data;
     }
 }

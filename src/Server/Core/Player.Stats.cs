@@ -1,0 +1,14 @@
+using System.Numerics;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.Server;
+
+static class StatsOfPlayer
+{
+    /// <summary>His final stats now, the same that his game works out. Worked out at each call: keep it for one request.</summary>
+    public static StatsModel Stats(this Player player) =>
+        PlayerStats.Of(player.Data, player.Now, player.Own.Worn.Select(w => KeyValuePair.Create((EquipmentType)w.Key, w.Value)));
+
+    public static BigInteger Stat(this Player player, StatsType type) => player.Stats().FinalValue(type);
+}

@@ -1,0 +1,44 @@
+using Buf;
+using Halvost.Rules;
+
+namespace Halvost.Server;
+
+/// <summary>
+/// The main line reports: what the battle did, and every step of the merge boards since the last report. Both are
+/// replayed in the order of their frames, because a kill may have paid for the next chest.
+/// </summary>
+sealed class MainStageUpdate : Handler<C2SMainStageUpdate, S2CMainStageUpdate>
+{
+    protected override S2CMainStageUpdate Answer(Call call, C2SMainStageUpdate request)
+    {
+        var (player, verify) = (call.Player, request.VerifyData);
+        Call.Require(verify is { StageType: 0 }, reason: "no report of the main line");
+        var (boards, line) = (new Boards(player), new MainLine(player));
+        var kills = MainLine.Kills(verify.Records);
+        var (next, allApply) = (0, true);
+        foreach (var step in request.Operates)
+        {
+            for (; next < kills.Count && kills[next].Frame <= step.Frame; next++) line.Kill(kills[next].Index);
+            if (!boards.Step(step)) allApply = false;
+            else if (step.OpType == CombineOp.Equip) line.StatsChanged();
+        }
+        for (; next < kills.Count; next++) line.Kill(kills[next].Index);
+        var drops = line.Move(verify, call.World.Random);
+        boards.Save(takenOver: !allApply || verify.VerifyType == StageVerifyType.StageVerifySwitch);
+
+        var reply = new S2CMainStageUpdate { CombineData = player.Data.CombineData, StageData = player.Data.StageData, DeltaDatas = { player.Bag.Changes } };
+        foreach (var (id, amount) in drops)
+        {
+            player.Bag.Add(id, amount);
+            reply.BossDrops.Add(Bag.Delta(id, amount));
+        }
+        return reply;
+    }
+
+    // The items of the stored answer are made up for; its stage and board are old news.
+    protected override S2CMainStageUpdate Repeated(Player player, S2CMainStageUpdate reply)
+    {
+        (reply.CombineData, reply.StageData) = (player.Data.CombineData, player.Data.StageData);
+        return reply;
+    }
+}
