@@ -1,0 +1,131 @@
+using Buf;
+using Halvost.Engine;
+using Halvost.Game;
+
+namespace Halvost.UI;
+
+/// <summary>
+/// The first window of the game. While things load it shows how far they are; once the servers are known it offers one
+/// of them and waits for a tap.
+/// </summary>
+[Window(100)]
+public sealed class UILogin : UIWindow<UILoginComps>
+{
+    const float longTime = 120;
+
+    static readonly string[] dots = [".", "..", "..."];
+
+    S2CServerInfos? serverInfos;
+    bool loggingIn;
+
+    protected override void OnCreate()
+    {
+        Comps.mOBtnMask.onClick += () => OnOBtnMaskClicked().Forget();
+        Comps.mBtnServer.onClick += OnBtnServerClicked;
+    }
+
+    /// <summary>Opened with where the bar starts and ends, the seconds that it takes, and the text ids of both tips.</summary>
+    protected override void OnRefresh()
+    {
+        Listen<UILoginUpdateTipsEvent>(OnHandleMessage);
+        ShowStart(false);
+        var seconds = Number(2);
+        MoveBar(Number(0), Number(1), seconds < 0 ? longTime : seconds, null);
+        RefreshTopTipsAnim((int)Number(3));
+        Comps.mTxtDownTips.Value = Text((int)Number(4));
+        Comps.mTxtVer.Value = Comps.mTxtOpenId.Value = "";
+    }
+
+    float Number(int index) => index < UserDatas.Length ? Convert.ToSingle(UserDatas[index], null) : 0;
+
+    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
+
+    void MoveBar(float from, float to, float seconds, Action? onOver)
+    {
+        var bar = Comps.mSliderProgress;
+        Tween.Kill(bar);
+        if (from >= 0) bar.Value = from;
+        bar.DoValue(to, seconds).OnComplete(onOver);
+    }
+
+    void RefreshTopTipsAnim(int textId)
+    {
+        var tip = Comps.mTxtUpTips;
+        Tween.Kill(tip);
+        tip.Value = Text(textId);
+        if (textId == 0) return;
+        var text = tip.Value;
+        Tween.Values(0, dots.Length, dots.Length, (int value) => tip.Value = text + dots[value % dots.Length]).SetEase(Ease.Linear).SetLoops(-1).SetId(tip);
+    }
+
+    void OnHandleMessage(UILoginUpdateTipsEvent e)
+    {
+        ShowStart(false);
+        MoveBar(e.StartProgress, e.EndProgress, e.ProgressTime, e.OnProgressOver);
+        if (e.UpTipsId != -1) RefreshTopTipsAnim(e.UpTipsId);
+        if (e.DownTipsId != -1) Comps.mTxtDownTips.Value = Text(e.DownTipsId);
+    }
+
+    void ShowStart(bool start)
+    {
+        Comps.mSliderProgress.Node.SetActive(!start);
+        Comps.mTxtUpTips.Node.SetActive(!start);
+        Comps.mTxtDownTips.Node.SetActive(!start);
+        Comps.mBtnServer.Node.SetActive(start);
+        Comps.mOBtnMask.Node.SetActive(start);
+        Comps.mTmpClickTips.Node.SetActive(start);
+    }
+
+    /// <summary>The servers are known: a tap starts the game.</summary>
+    public void ShowBtnServer(S2CServerInfos infos)
+    {
+        serverInfos = infos;
+        var id = GetDefaultServerId();
+        Comps.mTmpCurServerName.Value = ServicesMgr.GetServerName(infos, id);
+        var isNew = infos.Infos.FirstOrDefault(s => s.Id == id)?.State == ServerState.Opening;
+        Comps.mImgCurServerState.Sprite = Templates.Sprites?.Invoke(isNew ? "login/state-new" : "login/state-full");
+        ShowStart(true);
+    }
+
+    /// <summary>Where the player was last, else the newest open server; 0 when there is none.</summary>
+    public int GetDefaultServerId() => serverInfos switch
+    {
+        null => 0,
+        { LastServerId: not 0 } infos => infos.LastServerId,
+        var infos => infos.Infos.LastOrDefault(s => s.State == ServerState.Opening)?.Id ?? 0,
+    };
+
+    void OnBtnServerClicked()
+    {
+        if (!loggingIn) UniWindowHelper.OpenWindowAsync<UIServerChoose>(serverInfos, this);
+    }
+
+    Task OnOBtnMaskClicked() => LoginServer(GetDefaultServerId());
+
+    /// <summary>Enters a server. Taps meanwhile are ignored; a failure is told with the offer to try again.</summary>
+    public async Task LoginServer(int serverId)
+    {
+        if (loggingIn || serverInfos is null || TellBan(serverId)) return;
+        loggingIn = true;
+        ErrorCode error;
+        try { error = (await ServicesMgr.Inst.RequestServerLogin(serverId)).Error; }
+        finally { loggingIn = false; }
+        // An invalid token has its own dialog, and the game quits.
+        if (error is ErrorCode.None or ErrorCode.TokenInvalid) return;
+        ShowConfirmEvent.Send(Text(20201), ServicesMgr.Format(20202, error), () => LoginServer(serverId).Forget(), showClose: true);
+    }
+
+    bool TellBan(int serverId)
+    {
+        var now = TimeHelper.GetTimeStamp();
+        if (serverInfos!.Previews.FirstOrDefault(p => p.Id == serverId) is not { } hero || hero.BanTimeStamp <= now) return false;
+        ShowConfirmEvent.Send("", string.Format(null, Text(594042), ServicesMgr.GetServerName(serverInfos, serverId), TimeHelper.Seconds2MaxUnit2(hero.BanTimeStamp - now)), maskIsConfirm: true);
+        return true;
+    }
+
+    protected override void OnClose()
+    {
+        Tween.Kill(Comps.mSliderProgress);
+        Tween.Kill(Comps.mTxtUpTips);
+    }
+}
