@@ -126,6 +126,18 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
 
     public Task<Result<S2CServerInfos>> RequestServerInfos() => NetworkMgr.Inst.RequestDirect<S2CServerInfos>(new C2SServerInfos());
 
+    /// <summary>The servers to choose from, asked for until they come. Null only when the game must quit.</summary>
+    public async Task<S2CServerInfos?> LoadServerInfos()
+    {
+        while (true)
+        {
+            if (!IsLoggedIn && !await Login(LoginData is not null, true)) return null;
+            var result = await RequestServerInfos();
+            if (result.Ok) return result.Reply;
+            await Confirm(Text(20201), Format(20202, result.Error));
+        }
+    }
+
     /// <summary>Enters a server and installs the player's whole state.</summary>
     public async Task<Result<S2CServerLogin>> RequestServerLogin(int serverId)
     {

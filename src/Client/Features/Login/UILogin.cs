@@ -22,6 +22,7 @@ public sealed class UILogin : UIWindow<UILoginComps>
     {
         Comps.mOBtnMask.onClick += () => OnOBtnMaskClicked().Forget();
         Comps.mBtnServer.onClick += OnBtnServerClicked;
+        Comps.mSpineMage.SetAttachment("weapon", "held/weapon-22");
     }
 
     /// <summary>Opened with where the bar starts and ends, the seconds that it takes, and the text ids of both tips.</summary>
@@ -79,7 +80,7 @@ public sealed class UILogin : UIWindow<UILoginComps>
     /// <summary>The servers are known: a tap starts the game.</summary>
     public void ShowBtnServer(S2CServerInfos infos)
     {
-        serverInfos = infos;
+        (serverInfos, loggingIn) = (infos, false);
         var id = GetDefaultServerId();
         Comps.mTmpCurServerName.Value = ServicesMgr.GetServerName(infos, id);
         var isNew = infos.Infos.FirstOrDefault(s => s.Id == id)?.State == ServerState.Opening;
@@ -107,11 +108,12 @@ public sealed class UILogin : UIWindow<UILoginComps>
     {
         if (loggingIn || serverInfos is null || TellBan(serverId)) return;
         loggingIn = true;
-        ErrorCode error;
-        try { error = (await ServicesMgr.Inst.RequestServerLogin(serverId)).Error; }
-        finally { loggingIn = false; }
+        var error = (await ServicesMgr.Inst.RequestServerLogin(serverId)).Error;
+        // Whoever is in stays in: the game goes on to load.
+        if (error == ErrorCode.None) return;
+        loggingIn = false;
         // An invalid token has its own dialog, and the game quits.
-        if (error is ErrorCode.None or ErrorCode.TokenInvalid) return;
+        if (error == ErrorCode.TokenInvalid) return;
         ShowConfirmEvent.Send(Text(20201), ServicesMgr.Format(20202, error), () => LoginServer(serverId).Forget(), showClose: true);
     }
 

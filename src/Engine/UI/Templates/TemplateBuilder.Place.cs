@@ -91,7 +91,8 @@ public static partial class TemplateBuilder
             group.Alpha = v.Number("alpha", 1);
             group.BlocksRaycasts = v.Flag("blocks", true);
         }
-        if (v.Flag("clip")) node.Add(new ClipArea());
+        // An animation's clip is what it plays.
+        if (v.Tag is not ("DAnim" or "Anim" or "Animt") && v.Flag("clip")) node.Add(new ClipArea());
         if (v.Has("sort")) node.GetOrAdd<SortRoot>().SortOrder = v.Whole("sort");
         if (v.Flag("safe")) node.Add(new SafeArea());
     }
