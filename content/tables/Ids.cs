@@ -146,7 +146,7 @@ static class Ids
         /// <param name="pet">From <see cref="Pets"/>.</param>
         public static int Pet(int pet) => 1000 + pet;
         public static int Enemy(int model) => 2000 + model;
-        public const int GoldBoss = 3001, TraitBoss = 3002, GuildDragon = 3003;
+        public const int GemGuard = 3001, GoldBoss = 3002, Statue = 3003, TraitBoss = 3004, GuildDragon = 3005;
         public static int Customer(int number) => 4000 + number;
     }
 
@@ -162,7 +162,8 @@ static class Ids
     {
         public static int Wave(int mainStage) => 10_000 + mainStage;
         public static int Boss(int mainStage) => 20_000 + mainStage;
-        public static int Gem(int level) => 30_000 + level;
+        /// <param name="wave">Ten times the level, plus the wave from 1.</param>
+        public static int Gem(int wave) => 30_000 + wave;
         public static int Gold(int level) => 40_000 + level;
         public static int Relic(int level) => 50_000 + level;
         public static int Trait(int wave) => 60_000 + wave;

@@ -8,6 +8,9 @@ sealed class Enemies : ITableSource
 {
     const int PerRegion = 10, Tough = 2, Archer = 3, Boss = 4, GreatBoss = 5;
 
+    /// <summary>Stands at the head of every group in the ruins.</summary>
+    public const int Statue = 91;
+
     static readonly (Figure Figure, float Scale)[][] regions =
     [
         [(Figure.Blob("slime"), 1), (Figure.Blob("mushroom", 90), 1), (Figure.Blob("slime-violet"), 0.9f), (Figure.Blob("slime-king", 95), 2.1f), (Figure.Blob("pumpkin-king", 105), 2.1f)],
@@ -19,6 +22,7 @@ sealed class Enemies : ITableSource
 
     public void AddTo(TableRows rows)
     {
+        rows.Add(new CfgEnemyModel { Id = Statue, UnitStyle = Ids.Styles.Statue, StatsRatio = new() { [StatsType.HP] = 40_000, [StatsType.MS] = 1000 } });
         for (int region = 1; region <= regions.Length; region++)
         {
             for (int kind = 1; kind <= GreatBoss; kind++)

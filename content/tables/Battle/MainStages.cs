@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cfg;
 using Cfg.Battle;
 
@@ -41,7 +42,7 @@ sealed class MainStages : ITableSource
                 EnemyBaseStats = Ids.EnemyStats.Wave(id),
                 BossStats = Ids.EnemyStats.Boss(id),
                 BossDrops = [.. Drops(id, level)],
-                CoinDrop = Curve.Grow(4, GoldGrowth, id - 1),
+                CoinDrop = Gold(id),
                 WaveCount = Waves,
                 WaveStart = 900,
                 WaveGap = 900,
@@ -51,6 +52,9 @@ sealed class MainStages : ITableSource
                 Strength(Ids.EnemyStats.Boss(id), id, hp: 600, attack: 14, range: 130, speed: 60) with { IsBoss = true });
         }
     }
+
+    /// <summary>What one enemy of a stage carries.</summary>
+    internal static BigInteger Gold(int stage) => Curve.Grow(4, GoldGrowth, stage - 1);
 
     /// <summary>Stats of an enemy that is as strong as one of this main stage; dungeons use it too.</summary>
     internal static CfgEnemyStats Strength(int id, double stage, double hp, double attack, int range, int speed)

@@ -1,0 +1,144 @@
+using System.Numerics;
+using Cfg;
+using Cfg.Battle;
+
+namespace Halvost.Content.Tables;
+
+/// <summary>The four dungeons. A level is as strong as the main stage at which it should be done.</summary>
+sealed class Dungeons : ITableSource
+{
+    public const int Levels = 20, TraitWaves = 30;
+
+    const int GemWaves = 5;
+
+    public void AddTo(TableRows rows)
+    {
+        rows.Add(
+            Door(StageType.Gem, SystemUnLockType.GemStage, Ids.Props.GemKey, "gem"),
+            Door(StageType.Coin, SystemUnLockType.CoinStage, Ids.Props.GoldKey, "gold"),
+            Door(StageType.Relic, SystemUnLockType.RelicStage, Ids.Props.RelicKey, "relic"),
+            Door(StageType.Trait, SystemUnLockType.TraitStage, Ids.Props.TraitKey, "trait"));
+        AddStyles(rows);
+        for (int level = 1; level <= Levels; level++)
+        {
+            AddGem(rows, level, 15 + 6 * level);
+            AddGold(rows, level, 17 + 6 * level);
+            rows.Add(MainStages.Strength(Ids.EnemyStats.Relic(level), 32 + 5 * level, hp: 60, attack: 4, range: 90, speed: 60));
+        }
+
+        rows.Add(Relic());
+        for (int wave = 1; wave <= TraitWaves; wave++)
+            rows.Add(MainStages.Strength(Ids.EnemyStats.Trait(wave), 52 + 5 * wave, hp: 250, attack: 8, range: 150, speed: 60) with { IsBoss = true });
+        rows.Add(Trait());
+    }
+
+    static CfgDungeonEnter Door(StageType type, SystemUnLockType system, int key, string art) => new()
+    {
+        Type = type,
+        Name = TextIds.DungeonName(type),
+        Desc = TextIds.DungeonDesc(type),
+        UnLockType = system,
+        KeyPropsId = key,
+        CoverPath = "dungeon/" + art,
+        FlagPath = "icon/key-" + art,
+    };
+
+    static void AddStyles(TableRows rows) => rows.Add(
+        Figure.Blob("slime-ice", 90).Style(Ids.Styles.GemGuard, TextIds.EnemyName(101), 1.8f),
+        Figure.Blob("titan", 105).Style(Ids.Styles.GoldBoss, TextIds.EnemyName(102), 2.6f) with { ShadowType = 1, HpBarType = 2 },
+        Figure.Blob("golem", 76).Style(Ids.Styles.Statue, TextIds.EnemyName(103), 1.9f),
+        Figure.Blob("ghost", 90).Style(Ids.Styles.TraitBoss, TextIds.EnemyName(104), 2.8f) with { HpBarType = 2 },
+        Figure.Beast("dragon").Style(Ids.Styles.GuildDragon, TextIds.EnemyName(105), 3) with { HpBarType = 2 });
+
+    static void AddGem(TableRows rows, int level, int stage)
+    {
+        for (int wave = 1; wave <= GemWaves; wave++)
+            rows.Add(MainStages.Strength(Ids.EnemyStats.Gem(level * 10 + wave), stage + wave - 3, hp: 120, attack: 5, range: 110, speed: 60));
+        rows.Add(new CfgGemStage
+        {
+            Id = level,
+            SceneId = Scenes.GemCave,
+            EnemyStyles = [Ids.Styles.GemGuard],
+            EnemyStats = [.. Enumerable.Range(1, GemWaves).Select(wave => Ids.EnemyStats.Gem(level * 10 + wave))],
+            FirstRewards = [new() { Id = Ids.Props.Gem, Num = 100 + 20 * level }, new() { Id = Ids.Props.PetTicket, Num = 5 + level / 2 }],
+            ClearReward = new() { Id = Ids.Props.Gem, Num = 50 + 5 * level },
+            ClearRewardEx = [Maybe(Ids.Props.Crystal, 20 * level, 5000), Maybe(Ids.Props.RandomTicket, 1 + level / 5, 2500)],
+            StageEffects = [DungeonEffects.ForLevel(level)],
+            WaveStart = 700,
+            WaveGap = 500,
+            Name = $"{level}",
+        });
+    }
+
+    static void AddGold(TableRows rows, int level, int stage)
+    {
+        // Worth ten minutes on the road.
+        var gold = MainStages.Gold(stage) * 600;
+        rows.Add(MainStages.Strength(Ids.EnemyStats.Gold(level), stage, hp: 700, attack: 6, range: 170, speed: 60) with { IsBoss = true });
+        rows.Add(new CfgGoldStage
+        {
+            Id = level,
+            SceneId = Scenes.Vault,
+            BossStats = Ids.EnemyStats.Gold(level),
+            BossStyle = Ids.Styles.GoldBoss,
+            FirstRewards = [new() { Id = Ids.Props.Gold, Num = gold * 2 }, new() { Id = Ids.Props.Gem, Num = 100 }],
+            ClearReward = new() { DropsId = Ids.Props.Gold, Num = gold, Possibility = 10_000 },
+            ClearRewardEx =
+            [
+                Maybe(Ids.Props.WeaponEnhanceScroll, 2 + level / 2, 6000), Maybe(Ids.Props.ShieldEnhanceScroll, 2 + level / 2, 6000),
+                Maybe(Ids.Props.NecklaceEnhanceScroll, 1 + level / 2, 4000), Maybe(Ids.Props.RingEnhanceScroll, 1 + level / 2, 4000),
+            ],
+            StageEffects = [DungeonEffects.ForLevel(level + 3)],
+            WaveStart = 600,
+            Name = $"{level}",
+        });
+    }
+
+    static CfgRelicStage Relic() => new()
+    {
+        LimitTime = 60,
+        SceneIds = [.. Enumerable.Repeat(Scenes.Ruins, Levels)],
+        WaveCount = 4,
+        WaveStart = 700,
+        WaveGap = 700,
+        BuildingModels = [Enemies.Statue],
+        EnemyModels = [Enemies.BossOf(3, isLast: false) - 1, Enemies.BossOf(2, isLast: false) - 1],
+        EnemyCount = 3,
+        StartStatsId = Ids.EnemyStats.Relic(1),
+        DropPropsId = Ids.Props.RelicCoin,
+        Drops = [.. Enumerable.Range(1, Levels).Select(level => (BigInteger)(80 + 20 * level))],
+    };
+
+    static CfgTraitStage Trait() => new()
+    {
+        DailyItem = new() { Id = Ids.Props.FlowerUncommon, Num = 20 },
+        LimitTime = 60,
+        SceneId = Scenes.Dream,
+        WaveStart = 600,
+        BossStyle = Ids.Styles.TraitBoss,
+        SleepTime = 5,
+        TransTime = 1.5f,
+        StageEffectsNum = 2,
+        StageEffects = [.. DungeonEffects.All],
+        StatsIds = [.. Enumerable.Range(1, TraitWaves).Select(Ids.EnemyStats.Trait)],
+        ClearReward = [.. Enumerable.Range(1, TraitWaves).Select(wave => new Item { Id = Ids.Props.FlowerUncommon, Num = 10 + 4 * wave })],
+        ClearRewardEx =
+        [
+            .. Enumerable.Range(1, TraitWaves).Select(wave => new List<Drops>
+            {
+                Maybe(Ids.Props.FlowerEpic, 2 + wave, Math.Min(2000 + 300 * wave, 10_000)),
+                Maybe(Ids.Props.Teardrop, 1 + wave / 3, 5000),
+            }),
+        ],
+        RankRewards = new()
+        {
+            [1] = [new() { Id = Ids.Props.FlowerMythic, Num = 100 }, new() { Id = Ids.Props.Gem, Num = 500 }],
+            [3] = [new() { Id = Ids.Props.FlowerMythic, Num = 60 }, new() { Id = Ids.Props.Gem, Num = 300 }],
+            [10] = [new() { Id = Ids.Props.FlowerMythic, Num = 30 }, new() { Id = Ids.Props.Gem, Num = 200 }],
+            [50] = [new() { Id = Ids.Props.FlowerEpic, Num = 60 }, new() { Id = Ids.Props.Gem, Num = 100 }],
+            [200] = [new() { Id = Ids.Props.FlowerEpic, Num = 30 }, new() { Id = Ids.Props.Gem, Num = 50 }],
+        },
+    };
+
+    static Drops Maybe(int item, int number, int possibility) => new() { DropsId = item, Num = number, Possibility = possibility };
+}
