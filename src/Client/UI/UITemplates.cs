@@ -24,7 +24,8 @@ public static class UITemplates
             return TemplateBuilder.Touchable(node, v).Add(button);
         });
         TemplateBuilder.Register("AnimCB", (node, _) => node.Add(new AnimationCallBack()));
-        Text.InlineSprite = n => Templates.Sprites?.Invoke("emoji/" + n);
+        // Eight faces of eight moods each: the picture's name is face and mood.
+        Text.InlineSprite = n => n is >= 0 and < 64 ? Templates.Sprites?.Invoke($"emoji/{n / 8}{n % 8}") : null;
         LocalizedText.Texts = L10nHelper.GetLanguage;
         Templates.Source = new EmbeddedTemplates(typeof(UITemplates).Assembly);
     }

@@ -28,6 +28,8 @@ static class LayoutPass
 
     public static void Run()
     {
+        // A canvas takes its size from the screen: what lies on it is laid out for the picture that comes now.
+        SceneView.FollowCameras();
         for (var round = 0; round < MaxRounds; round++)
         {
             Resizes.Run();
