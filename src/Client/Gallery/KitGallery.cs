@@ -8,6 +8,19 @@ static class KitGallery
 {
     [GalleryEntry("kit-popup", Seconds = 0.6)]
     static async Task Popup(GalleryStage stage) => await UniWindowHelper.OpenWindowAsync<UIKitPopup>();
+
+    [GalleryEntry("kit-home", Seconds = 0.6)]
+    static async Task Home(GalleryStage stage) => await UniWindowHelper.OpenWindowAsync<UIKitHome>();
+}
+
+[Window(Constants.UIBottomOrder)]
+sealed class UIKitHome : UIWindow<UIKitHomeComps>
+{
+    protected override void OnCreate()
+    {
+        foreach (var dot in (RedPointComps[])[Comps.mRedPointCompsEntry[0], Comps.mRedPointCompsEntry[2], Comps.mRedPointCompsTab[1], Comps.mRedPointCompsTab[5]])
+            dot.Root.SetActive(true);
+    }
 }
 
 [Window(Constants.UIMiddleOrder, fullScreen: true)]

@@ -84,6 +84,13 @@ public sealed class Canvas : SortRoot
 {
     public Camera? Camera { get; set; }
 
+    // What is opened on a new sheet finds it in its size.
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Follow();
+    }
+
     public Camera? Eye => Camera is { IsDestroyed: false } own ? own : Camera.Main;
 
     /// <summary>Puts the sheet in front of its camera. Changes nothing while neither moves.</summary>

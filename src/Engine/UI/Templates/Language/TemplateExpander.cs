@@ -63,7 +63,7 @@ sealed class TemplateExpander(Func<string, TemplateElement?> find)
         }
         var result = new TemplateElement(element.Tag, element.Place);
         foreach (var a in element.Attributes)
-            if (a.Name is not ("if" or "unless" or "repeat")) result.Attributes.Add(new(ListOrName(a, scope), Fill(a, scope), a.Place));
+            if (a.Name is not ("if" or "unless" or "repeat") && Named(a, scope) is { } filled) result.Attributes.Add(filled);
         foreach (var child in element.Children) Expand(child, scope, result.Children, depth + 1);
 
         if (TemplateKind.All.ContainsKey(element.Tag))
@@ -159,8 +159,12 @@ sealed class TemplateExpander(Func<string, TemplateElement?> find)
         return at >= 0 ? condition.Substring(0, at).Trim() == condition.Substring(at + 1).Trim() : condition.Length > 0 && condition is not ("0" or "false");
     }
 
-    static string ListOrName(TemplateAttribute a, Scope? scope) =>
-        a.Name == "name" && scope?.InList == true && (a.Value.Contains("$name") || a.Value.Contains("${name")) ? "list" : a.Name;
+    /// <summary>A part that is named after its user: in a list when that is, and not at all when that has no name.</summary>
+    static TemplateAttribute? Named(TemplateAttribute a, Scope? scope)
+    {
+        if (a.Name != "name" || scope is null || !(a.Value.Contains("$name") || a.Value.Contains("${name"))) return new(a.Name, Fill(a, scope), a.Place);
+        return scope.Values["name"].Length == 0 ? null : new(scope.InList ? "list" : "name", Fill(a, scope), a.Place);
+    }
 
     static string Fill(TemplateAttribute attribute, Scope? scope)
     {
