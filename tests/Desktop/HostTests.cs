@@ -1,0 +1,108 @@
+using Halvost.Engine;
+using Halvost.Engine.Desktop;
+using Halvost.Game;
+using SDL;
+using static SDL.SDL3;
+
+namespace Halvost.Tests.Desktop;
+
+/// <summary>The real window code over a display that shows nothing.</summary>
+public sealed class HostTests : IDisposable
+{
+    readonly string picture = Path.GetTempFileName();
+
+    public HostTests()
+    {
+        GameEngine.Reset();
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "dummy"u8);
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
+    }
+
+    public void Dispose()
+    {
+        SDL_ResetHint(SDL_HINT_VIDEO_DRIVER);
+        SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
+        File.Delete(picture);
+        GameEngine.Reset();
+    }
+
+    sealed class Script : Component, IUpdated
+    {
+        public required Action<int> OnFrame { get; init; }
+        public int Frame;
+        public void Update() => OnFrame(++Frame);
+    }
+
+    static unsafe void Push(SDL_EventType type, Action<SDL_EventHolder>? fill = null)
+    {
+        var holder = new SDL_EventHolder();
+        holder.Event.type = (uint)type;
+        fill?.Invoke(holder);
+        var e = holder.Event;
+        SDL_PushEvent(&e);
+    }
+
+    sealed class SDL_EventHolder { public SDL_Event Event; }
+
+    DesktopHost Open(long frames) => new(new DesktopOptions { Width = 360, Height = 640, Frames = frames, Picture = picture });
+
+    [Fact]
+    public void EveryTapArrivesAndOnePointerCounts()
+    {
+        using var host = Open(8);
+        var seen = new List<string>();
+        new Node("script").Add(new Script
+        {
+            OnFrame = frame =>
+            {
+                foreach (var e in Input.Events)
+                    if (e.Kind is InputKind.PointerDown or InputKind.PointerUp) seen.Add($"{frame} {e.Kind} {e.Position.X},{e.Position.Y}");
+                if (frame != 3) return;
+                foreach (var (type, button, mouse) in (ReadOnlySpan<(SDL_EventType, byte, uint)>)
+                    [(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 1, 7), (SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 1, 8), (SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 3, 7),
+                        (SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, 1, 8), (SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, 1, 7), (SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 1, 7)])
+                    Push(type, h => (h.Event.button.button, h.Event.button.which, h.Event.button.x, h.Event.button.y) = (button, (SDL_MouseID)mouse, 100, 40));
+            },
+        });
+        host.Run();
+        Assert.Equal(["4 PointerDown 100,600", "4 PointerUp 100,600", "4 PointerDown 100,600"], seen);
+    }
+
+    [Fact]
+    public void GameSavesWhenMinimisedAndWhenClosed()
+    {
+        using var host = Open(0);
+        var saves = new List<int>();
+        var script = new Script
+        {
+            OnFrame = frame =>
+            {
+                if (frame == 2) Push(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+                if (frame == 5) Push(SDL_EventType.SDL_EVENT_QUIT);
+            },
+        };
+        new Node("script").Add(script);
+        Lifecycle.Suspending += () => throw new InvalidOperationException("a handler that fails");
+        Lifecycle.Suspending += () => saves.Add(script.Frame);
+        host.Run();
+        Assert.Equal([2, 6], saves);
+    }
+
+    /// <summary>The pictures on the card are gone; the game shows the same ones again.</summary>
+    [Fact]
+    public void LostGraphicsDeviceIsMadeAnew()
+    {
+        var pictures = new List<byte[]>();
+        foreach (var isLost in (bool[])[false, true])
+        {
+            GameEngine.Reset();
+            using var host = Open(6);
+            GalleryStage.Open(GalleryEntry.All["engine-text"], "en");
+            new Node("script").Add(new Script { OnFrame = frame => { if (isLost && frame == 3) Push(SDL_EventType.SDL_EVENT_RENDER_DEVICE_RESET); } });
+            host.Run();
+            pictures.Add(File.ReadAllBytes(picture));
+        }
+        Assert.True(pictures[0].Length > 5000);
+        Assert.Equal(pictures[0], pictures[1]);
+    }
+}
