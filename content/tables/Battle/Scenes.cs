@@ -34,11 +34,12 @@ sealed class Scenes : ITableSource
         Layers =
         [
             Layer(order: 0, height: 0, rate: 0, gap: 0, $"scene/{place}-sky"),
+            Layer(order: 5, height: 0, rate: 5, gap: 400, $"scene/{place}-cloud-1", $"scene/{place}-cloud-2"),
             Layer(order: 10, height: 120, rate: 8, gap: 0, $"scene/{place}-far"),
             Layer(order: 20, height: 90, rate: 25, gap: 0, $"scene/{place}-hills"),
-            Layer(order: 30, height: 70, rate: 60, gap: 160, $"scene/{place}-tree-1", $"scene/{place}-tree-2"),
+            Layer(order: 30, height: 98, rate: 60, gap: 160, $"scene/{place}-tree-1", $"scene/{place}-tree-2"),
             Layer(order: 50, height: 0, rate: 100, gap: 0, $"scene/{place}-road"),
-            Layer(order: 60, height: -60, rate: 100, gap: 240, $"scene/{place}-grass-1", $"scene/{place}-grass-2"),
+            Layer(order: 60, height: -34, rate: 100, gap: 240, $"scene/{place}-grass-1", $"scene/{place}-grass-2"),
         ],
     };
 

@@ -31,11 +31,12 @@ static class FigureGallery
 
     [GalleryEntry("figures-hero")]
     static void Heroes(GalleryStage stage) => Skins(stage, "hero", 0.93f, "knight", "archer", "mage", "rogue", "knight-royal", "archer-dusk", "mage-frost", "rogue-night",
+        "warden", "warden-gold", "corsair", "corsair-blood",
         "goblin", "imp", "skeleton", "orc", "demon", "bone-king", "merchant", "customer-1", "customer-2", "customer-3", "customer-4", "thief");
 
     [GalleryEntry("figures-blob")]
     static void Blobs(GalleryStage stage) => Skins(stage, "blob", 0.93f, "slime", "slime-violet", "slime-fire", "slime-ice", "mushroom", "mushroom-blue", "ghost", "bat",
-        "cactus", "golem-lava", "slime-king", "pumpkin-king", "titan", "slime-pet", "ghost-pet", "bat-pet", "dryad", "egg", "golem");
+        "cactus", "golem-lava", "slime-king", "pumpkin-king", "titan", "slime-pet", "ghost-pet", "bat-pet", "dryad", "egg", "golem", "wheel-beast");
 
     [GalleryEntry("figures-beast")]
     static void Beasts(GalleryStage stage) => Skins(stage, "beast", 0.93f, "cat", "fox", "wolf", "boar", "dragon-pet", "pegasus", "bird", "wolf-wild", "boar-wild", "dragon");
