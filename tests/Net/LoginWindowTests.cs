@@ -67,8 +67,8 @@ public sealed class LoginWindowTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true, "My, 41-45, 21-40, 1-20")]
-    [InlineData(false, "My, Test, 41-45, 21-40, 1-20")]
+    [InlineData(true, "My, 41-60, 21-40, 1-20")]
+    [InlineData(false, "My, Test, 41-60, 21-40, 1-20")]
     public void ServersStandInGroups(bool official, string groups)
     {
         TableMgr.Use(Online.Tables().Add(new CfgLocalization { Id = 594041, English = "My" }, new CfgLocalization { Id = 594043, English = "Test" }).ToTables());
