@@ -10,6 +10,7 @@ static class GameData
         new Systems(),
         new Sounds(),
         new Guides(),
+        new Lists(),
         new Props(),
         new Stats(),
         new Leaders(),
@@ -25,6 +26,8 @@ static class GameData
         new Pieces(),
         new Enhancement(),
         new Tasks(),
+        new Income(),
+        new Ads(),
         new ShopItems(),
     ];
 }

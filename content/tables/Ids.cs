@@ -169,4 +169,9 @@ static class Ids
         public static int Trait(int wave) => 60_000 + wave;
         public static int GuildDragon(int level) => 70_000 + level;
     }
+
+    public static class Ads
+    {
+        public static int Of(AdType type) => (int)type + 1;
+    }
 }

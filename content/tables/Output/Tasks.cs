@@ -14,16 +14,51 @@ sealed class Tasks : ITableSource
     {
         rows.Add(
             OpenChests(EquipmentType.Weapon, 3),
-            Merge(1),
+            Merge(EquipmentType.Weapon, 1),
             Wear(EquipmentType.Weapon, 3),
             Pass(2),
             Defeat(20),
             Wear(EquipmentType.Weapon, 4),
-            Pass(4),
+            Pass(4) with { Reward = Gift(Ids.Props.SkillTicket, 22) },
             OpenChests(EquipmentType.Shield, 5),
             Summon(PropsType.Skill, 10),
+            Merge(EquipmentType.Shield, 3),
+            Wear(EquipmentType.Weapon, 6),
             Pass(7),
-            Enhance(EquipmentType.Weapon, 0, 3));
+            Enhance(EquipmentType.Weapon, 0, 3),
+            Wear(EquipmentType.Shield, 4),
+            Pass(9),
+            Enhance(EquipmentType.Shield, 0, 3) with { Reward = Gift(Ids.Props.SkillTicket, 11) },
+            Summon(PropsType.Skill, 10),
+            Pass(11) with { Reward = Gift(Ids.Props.PetTicket, 22) },
+            Summon(PropsType.Pet, 10),
+            Defeat(100),
+            Pass(13),
+            OpenChests(EquipmentType.Necklace, 10),
+            Merge(EquipmentType.Weapon, 20),
+            Wear(EquipmentType.Necklace, 4),
+            Pass(16) with { Reward = Gift(Ids.Props.MagicGearTicket, 22) },
+            Summon(PropsType.Gear, 10),
+            Enhance(EquipmentType.Weapon, 0, 5),
+            Pass(18) with { Reward = Gift(Ids.Props.GemKey, 1) },
+            Clear(StageType.Gem, 1),
+            Summon(PropsType.Pet, 10),
+            Pass(20) with { Reward = Gift(Ids.Props.GoldKey, 1) },
+            OpenChests(EquipmentType.Ring, 10),
+            Clear(StageType.Coin, 1),
+            Wear(EquipmentType.Weapon, 9),
+            Defeat(200),
+            Pass(24) with { Reward = Gift(Ids.Props.Pickaxe, 20) },
+            Dig(20),
+            Research(1),
+            Wear(EquipmentType.Ring, 6),
+            Pass(27),
+            RaiseHero() with { Reward = Gift(Ids.Props.Crystal, 100) },
+            Summon(PropsType.Skill, 20),
+            Enhance(EquipmentType.Necklace, 0, 5),
+            Pass(30));
+        for (int stage = 35; stage <= 150; stage += 5)
+            AddRound(rows, stage);
         rows.Add(
             Icon(TaskActionType.Adverture, "icon/battle"),
             Icon(TaskActionType.Enemy, "icon/battle"),
@@ -48,6 +83,27 @@ sealed class Tasks : ITableSource
         }
     }
 
+    /// <summary>The same kinds of tasks for every five stages.</summary>
+    void AddRound(TableRows rows, int stage)
+    {
+        // What somebody wears who has just come here, and then the next level.
+        int level = 11 + (stage - 35) / 5;
+        var type = (EquipmentType)(stage / 5 % 4);
+        rows.Add(
+            Pass(stage),
+            Wear(EquipmentType.Weapon, level),
+            Defeat(200 + 10 * stage),
+            stage % 10 == 0 ? Clear(StageType.Gem, (stage - 20) / 8) : Clear(StageType.Coin, (stage - 22) / 8),
+            Enhance(type, 0, 5),
+            (stage / 5 % 4) switch
+            {
+                0 => Summon(PropsType.Skill, 30),
+                1 => Dig(60),
+                2 => Summon(PropsType.Pet, 30),
+                _ => Summon(PropsType.Gear, 30),
+            });
+    }
+
     static CfgAssignmentIcon Icon(TaskActionType action, string path, string kind = "", [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
         new(file, line) { TaskActionType = action, Type2 = kind, IconPath = path };
 
@@ -55,7 +111,17 @@ sealed class Tasks : ITableSource
 
     CfgAssignment Defeat(int enemies, [CallerLineNumber] int line = 0) => Task(TaskActionType.Enemy, enemies, line);
 
-    CfgAssignment Merge(int times, [CallerLineNumber] int line = 0) => Task(TaskActionType.EquipmentMerge, times, line);
+    CfgAssignment Dig(int tiles, [CallerLineNumber] int line = 0) => Task(TaskActionType.MineTile, tiles, line);
+
+    CfgAssignment Research(int times, [CallerLineNumber] int line = 0) => Task(TaskActionType.ReSearch, times, line);
+
+    CfgAssignment RaiseHero([CallerLineNumber] int line = 0) => Task(TaskActionType.UngradeSlime, 1, line);
+
+    CfgAssignment Clear(StageType dungeon, int level, [CallerLineNumber] int line = 0) =>
+        Task(TaskActionType.Dungeon, level, line) with { StageType = dungeon };
+
+    CfgAssignment Merge(EquipmentType type, int times, [CallerLineNumber] int line = 0) =>
+        Task(TaskActionType.EquipmentMerge, times, line) with { EquipmentType = type };
 
     CfgAssignment OpenChests(EquipmentType type, int times, [CallerLineNumber] int line = 0) =>
         Task(TaskActionType.EquipmentSummon, times, line) with { EquipmentType = type };
@@ -64,8 +130,8 @@ sealed class Tasks : ITableSource
         Task(TaskActionType.EquipmentLevel, level, line) with { EquipmentType = type };
 
     /// <param name="place">From 0.</param>
-    CfgAssignment Enhance(EquipmentType type, int place, int level, [CallerLineNumber] int line = 0) =>
-        Task(TaskActionType.EquipmentEnhance, level, line) with { EquipmentType = type, EnhancePos = place };
+    CfgAssignment Enhance(EquipmentType type, int place, int times, [CallerLineNumber] int line = 0) =>
+        Task(TaskActionType.EquipmentEnhance, times, line) with { EquipmentType = type, EnhancePos = place };
 
     CfgAssignment Summon(PropsType kind, int times, [CallerLineNumber] int line = 0) => Task(TaskActionType.ShopGet, times, line) with { PropsType = kind };
 
@@ -77,7 +143,9 @@ sealed class Tasks : ITableSource
             Id = id,
             TaskActionType = action,
             NumRequire = number,
-            Reward = new() { DropsId = Ids.Props.Gem, Num = 20 + id / 10 * 10, Possibility = 10_000 },
+            Reward = Gift(Ids.Props.Gem, 20 + id / 10 * 10),
         };
     }
+
+    static Drops Gift(int item, int number) => new() { DropsId = item, Num = number, Possibility = 10_000 };
 }

@@ -32,6 +32,9 @@ sealed partial class PacingPlayer(Cfg.Tables tables, double openGap, double merg
     /// <summary>When each stage was passed; the first entry is stage 1.</summary>
     public List<double> Passed { get; } = [];
 
+    /// <summary>Level of the worn piece of each kind when each stage was passed.</summary>
+    public List<int[]> Worn { get; } = [];
+
     struct Foe
     {
         public double HitPoints, Attack, Arrives;
@@ -123,6 +126,7 @@ sealed partial class PacingPlayer(Cfg.Tables tables, double openGap, double merg
         if (IsBoss)
         {
             Passed.Add(Time);
+            Worn.Add([.. Enum.GetValues<EquipmentType>().Select(type => boards.Find(b => b.Type == type)?.UsingLevel ?? 0)]);
             foreach (var drop in stage.BossDrops)
                 if (drop.DropsId == Ids.Props.RandomEnhanceScroll) scrolls += (double)drop.Num * drop.Possibility / 10_000;
             stage = tables.TbMainStage.GetOrDefault(stage.Id + 1) ?? stage;

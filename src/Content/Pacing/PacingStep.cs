@@ -34,6 +34,7 @@ public sealed class PacingStep : IContentStep
                 faults.Add($"pacing: stage {stage} is passed after {Text(passed)}, wanted is {Text(time)}");
         if (Wall(steady) is { Time: > Hour } wall) faults.Add($"pacing: stage {wall.Stage} holds a player up for {Text(wall.Time)}");
         if (LongestWait(steady) is var wait and > 2.5 * Minute) faults.Add($"pacing: nothing new opens for {Text(wait)} in the first quarter of an hour");
+        for (int i=1;i<steady.Worn.Count;i+=3) Console.Error.Write($"{i+1}:{string.Join("/", steady.Worn[i])} ");
         return new($"{Line(steady)}; holding the button {Line(eager)}", faults);
     }
 

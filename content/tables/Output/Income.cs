@@ -1,0 +1,37 @@
+using System.Numerics;
+using Cfg;
+using Cfg.Output;
+
+namespace Halvost.Content.Tables;
+
+/// <summary>What comes in while nobody plays: about a third of what fighting brings.</summary>
+sealed class Income : ITableSource
+{
+    const int Hour = 3600;
+
+    // Kills in a minute that this is worth.
+    const int KillsPerMinute = 12;
+
+    // The main stages that share an income; beyond them all is as at the last.
+    static readonly int[] bands = [5, 10, 15, 20, 25, 30, 35, 40, 50, 60, 70, 80, 90, 100, 120, 140, 160, 200, 250, int.MaxValue];
+
+    public void AddTo(TableRows rows)
+    {
+        for (int i = 0; i < bands.Length; i++)
+        {
+            int first = i == 0 ? 1 : bands[i - 1] + 1;
+            rows.Add(new CfgOfflineReward
+            {
+                Id = bands[i],
+                GoldCollectNum = BigInteger.Max(10, MainStages.Gold(first) * KillsPerMinute),
+                GoldCollectTime = 60,
+                FreeGem = 20 + 5 * i,
+                AdGem = 20 + 5 * i,
+                ItemCollectTime = Hour,
+                TimeMax = 10 * Hour,
+                AdRewardTime = 2 * Hour,
+                AdId = Ids.Ads.Of(AdType.OfflineReward),
+            });
+        }
+    }
+}
