@@ -1,0 +1,25 @@
+using System.Globalization;
+using System.Numerics;
+using Cfg;
+using Cfg.Global;
+
+namespace Halvost.Game;
+
+public sealed partial record ShowCommonTipsEvent
+{
+    const int notEnough = 30001;
+
+    /// <summary>True, with a tip that names the item, when the player holds less than that of it.</summary>
+    public static bool CheckPropsNumThenSendTips(PropsType type, int index, BigInteger required) =>
+        Check(TableMgr.Tables.TbProps.Get(type, index), DataMgr.Inst.GetPropsNum(type, index) < required);
+
+    /// <param name="required">-1 is never there.</param>
+    public static bool CheckPropsAndSendEventMessage(int propsId, BigInteger required) =>
+        Check(TableMgr.Tables.TbProps.GetOrDefault(propsId), required == -1 || DataMgr.Inst.GetPropsNum(propsId) < required);
+
+    static bool Check(CfgProps? item, bool isShort)
+    {
+        if (isShort) SendEventMessage(string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(notEnough) ?? "{0}", L10nHelper.GetLanguage(item?.Name ?? 0)));
+        return isShort;
+    }
+}
