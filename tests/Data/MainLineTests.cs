@@ -169,16 +169,31 @@ public sealed class MainLineTests : IDisposable
     }
 
     [Fact]
-    public void TheMainTaskIsRewardedOnceItIsDone()
+    public void TheMainTaskIsCountedHereAtOnceAndThereForGood()
     {
-        Task<Result<S2CReceiveAssignment>> Receive() => NetworkMgr.Inst.Request<S2CReceiveAssignment>(new C2SReceiveAssignment { Id = AssignmentService.Inst.AssignmentData.CurId });
-        Assert.Equal(ErrorCode.TaskProgressLimit, online.Until(Receive()).Error);
+        var task = AssignmentService.Inst;
+        Assert.Equal(ErrorCode.TaskProgressLimit, online.Until(task.RequestReceive()).Error);
+        var asked = 0;
+        var events = new EventGroup();
+        events.AddListener<PreSettleMainLineEvent>(_ => asked++);
+        for (var i = 0; i < 4; i++)
+        {
+            Assert.Equal(i, task.AssignmentData.Progress);
+            Kill(2 + i);
+            StageEnemyDead.SendEventMessage(StageType.Main);
+        }
+        online.Step(2);
+        Assert.Equal((4, 1), (task.AssignmentData.Progress, asked));
+        // Three enemies make a wave; the server has seen no fourth.
+        Report(PreSettle);
+        Assert.Equal(3, task.AssignmentData.Progress);
         Report(Pass);
         Report(Pass);
-        var reply = online.Until(Receive());
-        Assert.Equal((2, 0, "1"), (reply.Reply!.AssignmentData.CurId, reply.Reply.AssignmentData.Progress, Assert.Single(reply.Reply.DropDatas).Num));
+        var (_, reply) = online.Until(task.RequestReceive());
+        Assert.Equal((2, 0, "1"), (task.AssignmentData.CurId, task.AssignmentData.Progress, Assert.Single(reply!.DropDatas).Num));
         Report(Pass);
-        Assert.Equal(1, online.Player.Data.AssignmentData.Progress);
-        Assert.Equal(3, online.Until(Receive()).Reply!.AssignmentData.CurId);
+        Assert.Equal(1, task.AssignmentData.Progress);
+        online.Until(task.RequestReceive());
+        Assert.False(task.GetAssignment(out _, out _, out _));
     }
 }

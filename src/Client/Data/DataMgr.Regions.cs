@@ -5,7 +5,6 @@ public sealed partial class DataMgr
 {
     public void InitPlayerDeco() { }
     public void InitStage() { }
-    public void InitAssignment() { }
     public void InitTotalRecharge() { }
     public void InitGameMarket() { }
 }

@@ -11,13 +11,15 @@ public sealed partial class AssignmentDailyService : Singleton<AssignmentDailySe
     public void Init(S2CServerLogin login)
     {
         Data = login.AssignmentDailyData ?? new();
-        NetworkMgr.Inst.AddMsgListener(Msg.S2CMsgOnlineCrossDayUpdate, OnNewDay);
+        NetworkMgr.Inst.AddMsgListener(Msg.S2CMsgMainAssignmentUpdate, OnPush);
+        NetworkMgr.Inst.AddMsgListener(Msg.S2CMsgOnlineCrossDayUpdate, OnPush);
     }
 
-    void OnNewDay(IMessage? message)
+    void OnPush(IMessage? message)
     {
-        if (message is not S2CMsgOnlineCrossDayUpdate day) return;
-        Data = day.LoginData.AssignmentDailyData ?? new();
+        if (message is S2CMsgOnlineCrossDayUpdate day) Data = day.LoginData.AssignmentDailyData ?? new();
+        else if (message is S2CMsgMainAssignmentUpdate update)
+            foreach (var (task, count) in update.AssignmentStatus) Data.ProgressMap[task] = count;
         AssignmentDailyChange.SendEventMessage();
     }
 }

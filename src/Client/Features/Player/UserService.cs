@@ -80,6 +80,11 @@ public sealed partial class UserService : Singleton<UserService>
 
     void HandlePropsDelta(int propsId, BigInteger delta, bool isMultiple)
     {
+        if (TableMgr.Tables.TbProps.GetOrDefault(propsId) is not { } row)
+        {
+            Log.Error($"PropId = {propsId} 不存在!");
+            return;
+        }
         var count = GetPropsNum(propsId) + delta;
         if (count.Sign < 0)
         {
@@ -88,11 +93,6 @@ public sealed partial class UserService : Singleton<UserService>
         }
         if (delta.Sign < 0) costPropsData[propsId] = GetCostPropsNum(propsId) + delta;
         propsData[propsId] = count;
-        if (TableMgr.Tables.TbProps.GetOrDefault(propsId) is not { } row)
-        {
-            Log.Error($"PropId = {propsId} 不存在!");
-            return;
-        }
         PropsNumUpdateEvent.SendEventMessage(row, count, delta, isMultiple);
         UIResNumUpdateEvent.SendEventMessage(propsId, DataMgr.Inst.GetUIPropsNum(propsId));
     }
