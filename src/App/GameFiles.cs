@@ -28,10 +28,15 @@ static class GameFiles
 
     public static ReadOnlyMemory<byte> Table(string name) => File.ReadAllBytes(Path.Combine(Package, "tables", name + ".bytes"));
 
+    /// <summary>Builds what changed. Before the window opens: the first time takes a while.</summary>
+    public static void Refresh()
+    {
+        if (project is not null && PackageBuild.Refresh(project, Package) is { } fault) Log.Error($"The content could not be built:\n{fault}");
+    }
+
     /// <summary>Gives the game its pictures, sounds and tables. Client and server read the same tables.</summary>
     public static void Open()
     {
-        if (project is not null && PackageBuild.Refresh(project, Package) is { } fault) Log.Error($"The content could not be built:\n{fault}");
         var sprites = Path.Combine(Package, "sprites.pack");
         if (File.Exists(sprites)) Templates.Sprites = SpritePack.Open(sprites).Get;
         else Log.Error("There are no pictures yet: build the content.");

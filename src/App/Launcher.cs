@@ -11,6 +11,7 @@ static class Launcher
 {
     public static int Run(Options options)
     {
+        GameFiles.Refresh();
         if (options.IsStudio) return DrawEntry(options);
         using var host = new DesktopHost(new DesktopOptions
         {
@@ -21,6 +22,7 @@ static class Launcher
             Speed = options.Speed,
         });
         Prepare();
+        if (Templates.Sprites?.Invoke("icon/battle") is { } icon) host.SetIcon(icon);
         GameFiles.WatchTemplates();
         return options.Gallery is null ? Play(host, options) : Browse(host, options);
     }

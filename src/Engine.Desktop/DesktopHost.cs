@@ -119,6 +119,9 @@ public sealed class DesktopHost : IDisposable
         PngFile.Write(file, pixels, width, height);
     }
 
+    /// <summary>The picture that stands for the game on the desktop.</summary>
+    public void SetIcon(Sprite icon) => window?.SetIcon(icon.Pixels);
+
     /// <summary>A message that the player must see, also when the game cannot start.</summary>
     public void Tell(string text)
     {

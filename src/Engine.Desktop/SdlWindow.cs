@@ -181,6 +181,22 @@ sealed unsafe partial class SdlWindow : IDisposable
         return pixels;
     }
 
+    public void SetIcon(IPixelSource picture)
+    {
+        int width = picture.Width, height = picture.Height;
+        var pixels = new byte[width * height * 4];
+        picture.Read(pixels);
+        // The desktop wants colours that are not yet multiplied with their alpha.
+        for (var i = 0; i < pixels.Length; i += 4)
+            for (var c = 0; c < 3 && pixels[i + 3] > 0; c++) pixels[i + c] = (byte)Math.Min(255, pixels[i + c] * 255 / pixels[i + 3]);
+        fixed (byte* p = pixels)
+        {
+            var surface = SDL_CreateSurfaceFrom(width, height, SDL_PIXELFORMAT_RGBA32, (nint)p, width * 4);
+            SDL_SetWindowIcon(handle, surface);
+            SDL_DestroySurface(surface);
+        }
+    }
+
     /// <summary>Shows a box and waits for its button.</summary>
     public void Tell(string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, Title, text, handle);
 

@@ -88,6 +88,18 @@ public sealed class HostTests : IDisposable
         Assert.Equal([2, 6], saves);
     }
 
+    [Fact]
+    public void SoundDevicePullsFromTheMixer()
+    {
+        using var host = Open(30);
+        Assert.True(AudioOutput.IsLive);
+        var samples = 0;
+        AudioOutput.Mixer = stereo => Interlocked.Add(ref samples, stereo.Length / 2);
+        host.Run();
+        // Half a second, give or take what the device holds ready.
+        Assert.InRange(Volatile.Read(ref samples), AudioOutput.Rate / 8, AudioOutput.Rate * 2);
+    }
+
     /// <summary>The pictures on the card are gone; the game shows the same ones again.</summary>
     [Fact]
     public void LostGraphicsDeviceIsMadeAnew()
