@@ -41,6 +41,20 @@ static class FigureGallery
     [GalleryEntry("figures-beast")]
     static void Beasts(GalleryStage stage) => Skins(stage, "beast", 0.93f, "cat", "fox", "wolf", "boar", "dragon-pet", "pegasus", "bird", "wolf-wild", "boar-wild", "dragon");
 
+    [GalleryEntry("figures-chest")]
+    static void Chests(GalleryStage stage)
+    {
+        Skins(stage, "chest", 0.9f, "1", "2", "3", "4", "5", "6", "7");
+        string[] looks = ["Weapon", "Shield", "Necklace", "Ring"];
+        for (var i = 0; i < 4; i++) Stand(stage.Sheet, "chest", $"{i + 1}", new(-270 + i * 180, -160), 1.2f).SetLook("logo", looks[i]);
+        for (var i = 0; i < 6; i++)
+        {
+            var chest = Stand(stage.Sheet, "chest", "5", new(-300 + i * 118, -420), 1);
+            var entry = chest.SetAnimation(0, "open")!;
+            (entry.TrackTime, entry.Mix, chest.TimeScale) = (entry.Duration * (i + 0.5) / 6, 0, 0);
+        }
+    }
+
     /// <summary>Every animation at six moments, from left to right.</summary>
     static void Moments(GalleryStage stage, string figure, string skin, float size)
     {
