@@ -1,5 +1,7 @@
 using Buf;
 using Cfg;
+using Cfg.Global;
+using Cfg.Output;
 using Halvost.Engine;
 using Halvost.Game;
 
@@ -36,5 +38,39 @@ public class LoginTests
         Assert.Null(GuildService.Inst.Data);
         Assert.Empty(world.Store.GetUserInfo().SkillIds);
         Assert.Equal("100", world.Store.GetPlayerBattleData().Stats[(int)StatsType.ATK]);
+    }
+
+    [Fact]
+    public void DailyVideosEndWithTheDayAndBlessingsWithTheirTime()
+    {
+        var world = new SmallWorld(SmallWorld.Items()
+            .Add(new CfgAdConfig { Id = 30, AdType = AdType.Trait, AdTime = 600, AdFirstFreeTime = 60, AdTimesLimit = 3 },
+                new CfgAdConfig { Id = 4, AdType = AdType.BattleBuffAtk, AdRewards = [new() { Level = 1, Exp = 5, RewardNum = 5000 }, new() { Level = 2, RewardNum = 10000 }] })
+            .Add(new CfgCommon { AdBuffStats = new() { [AdType.BattleBuffAtk] = new() { Type = StatsType.ATK, IsRatio = true } } }));
+        // Noon of the game's day.
+        const int now = 1735704000;
+        TimeMgr.Inst.InitServerTime(now);
+        var player = SmallWorld.Player();
+        player.BattleBlessingData = new() { BuffData = { [(int)AdType.BattleBuffAtk] = new() { Time = now + 10, TotalCnt = 5 } } };
+        ServicesMgr.Inst.OnServerLoginSuccess(player);
+        var store = world.Store;
+        Assert.Equal(200, store.GetFinalStatsValue(StatsType.ATK));
+
+        Assert.True(store.AddAdCount(AdType.Trait, isFree: false));
+        Assert.Equal((1, 1, 60), Trait());
+        store.AddAdCount(AdType.Trait, isFree: false);
+        Assert.Equal((2, 2, 600), Trait());
+        world.Hear<FightPowerChangeEvent>();
+        for (var i = 0; i < 50; i++) GameEngine.Step(0.25);
+        Assert.Equal(100, store.GetFinalStatsValue(StatsType.ATK));
+        Assert.Single(world.Heard);
+        TimeMgr.Inst.InitServerTime(now + 12 * 3600);
+        Assert.Equal((0, 2, 0), Trait());
+
+        (int, int, int) Trait()
+        {
+            Assert.True(store.GetAd(AdType.Trait, out _, out var day, out var total, out var next));
+            return (day, total, next);
+        }
     }
 }

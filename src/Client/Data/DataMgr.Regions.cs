@@ -3,7 +3,6 @@ namespace Halvost.Game;
 // Login steps of features whose own files don't exist yet.
 public sealed partial class DataMgr
 {
-    public void InitPlayerDeco() { }
     public void InitStage() { }
     public void InitTotalRecharge() { }
     public void InitGameMarket() { }
