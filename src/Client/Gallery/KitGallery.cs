@@ -31,20 +31,21 @@ sealed class UIKitPopup : UIPopup<UIKitPopupComps>
         base.OnCreate();
         new TabGroup(Comps.mBtnTab, _ => { }).Select(0);
         Comps.mRedPointCompsTab[1].Root.SetActive(true);
-        (string Title, int Now, int Goal, string State, int Number)[] tasks =
-            [("Open 20 chests", 14, 20, "", 50), ("Merge 30 pieces", 30, 30, "claimable", 80), ("Win 3 arena fights", 3, 3, "claimed", 120), ("Reach stage 40", 31, 40, "locked", 1)];
+        (int Title, int Now, int Goal, string State, int Number)[] tasks =
+            [(5000101, 14, 20, "", 50), (5000102, 30, 30, "claimable", 80), (5000103, 3, 3, "claimed", 120), (5000104, 31, 40, "locked", 1)];
         for (var i = 0; i < tasks.Length; i++)
         {
             var (task, row) = (tasks[i], Comps.mKitTaskCompsTask[i]);
-            row.mTmpTitle.Value = task.Title;
+            row.mTmpTitle.Value = L10nHelper.GetLanguage(task.Title) ?? "";
             row.mTmpProgress.Value = $"{task.Now}/{task.Goal}";
             row.mSliderProgress.Value = (float)task.Now / task.Goal;
+            row.mRewardPropCompsReward.mImgRarity.Sprite = Templates.Sprites?.Invoke(i % 2 == 0 ? "kit/cell-uncommon" : "kit/cell-rare");
             row.mRewardPropCompsReward.mTmpNum.Value = $"{task.Number}";
             row.mBtnGo.Node.SetActive(task.State == "");
             row.mBtnClaim.Node.SetActive(task.State == "claimable");
             row.mTransClaimed.SetActive(task.State == "claimed");
             row.mBtnLocked.Node.SetActive(task.State == "locked");
-            row.mTmpLocked.Value = "Stage 40";
+            row.mTmpLocked.Value = L10nHelper.GetLanguage(5000105) ?? "";
             if (task.State is "claimable" or "claimed") row.mImgRow.Sprite = Templates.Sprites?.Invoke("kit/row-" + task.State);
         }
     }
