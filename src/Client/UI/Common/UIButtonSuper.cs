@@ -47,12 +47,12 @@ public sealed class UIButtonSuper : Button, IUpdated, IPointerEnter, IPointerExi
 
     void IPointerEnter.OnPointerEnter(PointerEvent e)
     {
-        if (interactable) PlayButtonSound(ButtonSoundType.Enter);
+        if (CanInteract) PlayButtonSound(ButtonSoundType.Enter);
     }
 
     void IPointerDown.OnPointerDown(PointerEvent e)
     {
-        if (!interactable || e.Id < -1 || IsDraging) return;
+        if (!CanInteract || e.Id < -1 || IsDraging) return;
         fingerId = e.Id;
         isDownExit = false;
         isDown = true;
@@ -63,7 +63,7 @@ public sealed class UIButtonSuper : Button, IUpdated, IPointerEnter, IPointerExi
 
     void IPointerUp.OnPointerUp(PointerEvent e)
     {
-        if (!interactable || fingerId != e.Id) return;
+        if (!CanInteract || fingerId != e.Id) return;
         fingerId = NoFinger;
         isDown = isPress = false;
         isDownExit = true;
@@ -74,7 +74,7 @@ public sealed class UIButtonSuper : Button, IUpdated, IPointerEnter, IPointerExi
 
     void IPointerExit.OnPointerExit(PointerEvent e)
     {
-        if (!interactable || fingerId != e.Id) return;
+        if (!CanInteract || fingerId != e.Id) return;
         isPress = false;
         isDownExit = true;
         PlayButtonSound(ButtonSoundType.Exit);
@@ -82,7 +82,7 @@ public sealed class UIButtonSuper : Button, IUpdated, IPointerEnter, IPointerExi
 
     void IPointerClick.OnPointerClick(PointerEvent e)
     {
-        if (!interactable) return;
+        if (!CanInteract) return;
         if (isPress) isPress = false;
         else clickTimes++;
         PlayButtonSound(ButtonSoundType.Click);
@@ -94,7 +94,8 @@ public sealed class UIButtonSuper : Button, IUpdated, IPointerEnter, IPointerExi
 
     public void Update()
     {
-        if (!interactable)
+        if (!isDown && !isPress && clickTimes == 0) return;
+        if (!CanInteract)
         {
             if (isDown)
             {

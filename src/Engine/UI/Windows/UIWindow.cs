@@ -18,6 +18,7 @@ public abstract class UIWindow
 
     /// <summary>The class's full name.</summary>
     public string WindowName { get; internal set; } = "";
+    internal string TemplatePath { get; set; } = "";
     public int WindowLayer { get; internal set; }
     public bool FullScreen { get; internal set; }
 

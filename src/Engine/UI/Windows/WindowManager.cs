@@ -9,6 +9,9 @@ public static class WindowManager
 {
     const int DepthStep = 100;
 
+    /// <summary>Cameras can leave out the pages while a battle has the screen; what lies over all is always seen.</summary>
+    const int PopupLayer = 10000, PageCameraLayer = 5, PopupCameraLayer = 9;
+
     static readonly List<UIWindow> stack = [];
     static readonly Dictionary<string, UIWindow> kept = [];
     static readonly List<Loading> loading = [];
@@ -69,7 +72,7 @@ public static class WindowManager
         }
         var mark = type.GetCustomAttribute<WindowAttribute>() ?? throw new InvalidOperationException($"{name} says no layer: put [Window(layer)] on it");
         window = (UIWindow)Activator.CreateInstance(type)!;
-        (window.WindowName, window.WindowLayer, window.FullScreen, window.UserDatas) = (name, mark.WindowLayer, mark.FullScreen, userDatas);
+        (window.WindowName, window.WindowLayer, window.FullScreen, window.UserDatas, window.TemplatePath) = (name, mark.WindowLayer, mark.FullScreen, userDatas, path);
         window.IsOpen = true;
         Push(window);
         loading.Add(new(window, path, operation));
@@ -188,7 +191,7 @@ public static class WindowManager
     static void Place(UIWindow window, string path)
     {
         // The slot hides and orders the window, so the template's own root stays free for the window's use.
-        var slot = new Node(window.GetType().Name, Desktop);
+        var slot = new Node(window.GetType().Name, Desktop) { Layer = window.WindowLayer < PopupLayer ? PageCameraLayer : PopupCameraLayer };
         slot.Stretch();
         slot.Add(new SortRoot { SortOrder = window.Depth });
         slot.Add(new CanvasGroup());
@@ -231,7 +234,7 @@ public static class WindowManager
         {
             if (!window.IsPrepared || !window.IsOpen) continue;
             var old = SlotOf(window);
-            try { Place(window, UniPath(window)); }
+            try { Place(window, window.TemplatePath); }
             catch (Exception e)
             {
                 // Half-written text; the next save brings it right.
@@ -246,8 +249,6 @@ public static class WindowManager
             Enter(window);
         }
     }
-
-    static string UniPath(UIWindow window) => window.GetType().Name;
 
     // ---- order and visibility ----
 

@@ -1,0 +1,31 @@
+using Buf;
+using Cfg;
+
+namespace Halvost.UI;
+
+/// <summary>How players are shown: portrait, title, name.</summary>
+public static class UIHelper
+{
+    const int GuestText = 10003;
+
+    public static void RefreshShowHead(PlayerHeadComps head, int headId, int headBoxId)
+    {
+        var props = TableMgr.Tables.TbProps;
+        if (headId > 0) SpriteLoadHelper.LoadSprite(head.mImgHead, props.Get(headId).Icon);
+        head.mImgHeadBox.Node.SetActive(headBoxId > 0);
+        if (headBoxId > 0) SpriteLoadHelper.LoadSprite(head.mImgHeadBox, props.Get(headBoxId).Icon);
+    }
+
+    public static void RefreshTitle(Image image, int titleId)
+    {
+        var row = TableMgr.Tables.TbProps.GetOrDefault(titleId);
+        image.Node.SetActive(row is not null);
+        if (row is not null) SpriteLoadHelper.LoadSprite(image, row.Icon);
+    }
+
+    public static string GetShowName(PlayerBaseData player) =>
+        player.NickName.Length > 0 ? player.NickName : $"{L10nHelper.GetLanguage(GuestText)}{player.PlayerUid}";
+
+    public static string GetShowName(GuildInfoData guild) =>
+        guild.AdminName.Length > 0 ? guild.AdminName : $"{L10nHelper.GetLanguage(GuestText)}{guild.AdminId}";
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Cfg;
+
+namespace Halvost.UI;
+
+public static partial class UniWindowHelper
+{
+    /// <summary>
+    /// Opens a window by its class name, for features that do not know each other: <c>OpenWindowAsync("UISkillInfo", row)</c>.
+    /// </summary>
+    public static OpenWindowOperation OpenWindowAsync(string className, params object?[] userDatas)
+    {
+        if (typeof(UniWindowHelper).Assembly.GetType(Space + className) is { } type) return OpenWindowAsync(type, userDatas);
+        var failed = new OpenWindowOperation();
+        Log.Error($"There is no window {className}");
+        failed.TrySetResult(null);
+        return failed;
+    }
+
+    /// <summary>Tells what an item is: its own info window, or a tip beside the point.</summary>
+    public static void ShowResTips(int propsId, Vector2 worldPosition)
+    {
+        var tables = TableMgr.Tables;
+        var item = tables.TbProps.Get(propsId);
+        _ = item.Type switch
+        {
+            PropsType.Weapon => OpenWindowAsync("UIEquipmentInfo", tables.TbWeapon.Get(item.Index), true),
+            PropsType.Armor => OpenWindowAsync("UIEquipmentInfo", tables.TbArmor.Get(item.Index), true),
+            PropsType.Skill => OpenWindowAsync("UISkillInfo", tables.TbSkill.Get(item.Index), true),
+            PropsType.Pet => OpenWindowAsync("UIPetInfo", tables.TbPet.Get(item.Index), true),
+            PropsType.Leader => OpenWindowAsync("UIPassCardLeaderInfo", item.Index),
+            _ => OpenWindowAsync("UIBoxResTip", WindowManager.Desktop.WorldToLocal(worldPosition), item),
+        };
+    }
+}
