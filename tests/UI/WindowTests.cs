@@ -148,5 +148,19 @@ namespace Halvost.Tests.UI
             UniWindowHelper.BackToMain();
             Assert.Equal(("Home0 UIMainTab5000 UIResBar10000 Tips18000", 1), (Stack, told));
         }
+
+        [Fact]
+        public void ASavedTemplateIsShownInTheOpenWindow()
+        {
+            Play("Home, Pop 7, step, -Home");
+            var before = WindowManager.Get("Halvost.UI.Pop")!.Root;
+            Templates.Forget();
+            Assert.Equal("Home destroy, Pop close, Pop destroy, Pop create, Pop refresh7", Play("step"));
+            Assert.True(before.IsDestroyed && !WindowManager.Get("Halvost.UI.Pop")!.Root.IsDestroyed);
+            broken = true;
+            Templates.Forget();
+            Assert.Equal("", Play("step"));
+            Assert.Equal("Pop10000", Stack);
+        }
     }
 }

@@ -96,3 +96,9 @@ public static class PropEquipCompsExt
         else cell.mRedPointCompsRedPoint.Hide();
     }
 }
+
+public sealed partial class PropComps
+{
+    // Without a strategy there is nothing to show, whoever switches the nodes on.
+    partial void OnBound() => mImgStrategyIcon.Enabled = mImgStrategyIconMask.Enabled = false;
+}
