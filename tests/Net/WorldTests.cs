@@ -49,7 +49,7 @@ public sealed class WorldTests
         Assert.All(online.Player.Data.PropsData.Props.Keys, id => Assert.NotNull(TableMgr.Tables.TbProps.GetOrDefault(id)));
     }
 
-    static string ContentFolder()
+    public static string ContentFolder()
     {
         for (var at = new DirectoryInfo(AppContext.BaseDirectory); ; at = at.Parent!)
             if (File.Exists(Path.Combine(at.FullName, "Halvost.slnx"))) return Path.Combine(at.FullName, "content");

@@ -61,6 +61,8 @@ public sealed partial class World : IDisposable
     public Store Store { get; }
     public int Port { get; }
 
+    public Population Population => field ??= new Population(this);
+
     /// <summary>Chance of everything that players can't foresee.</summary>
     public Random Random { get; }
 

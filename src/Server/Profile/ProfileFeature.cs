@@ -23,6 +23,13 @@ sealed class ProfileFeature : Feature
         player.Bag.Add(initial.InitialResources);
     }
 
+    // The card goes to others as it is.
+    public override void After(Call call, Player player)
+    {
+        var card = player.Data.PlayerData.BaseData;
+        (card.LeaderId, card.Power) = (player.Data.RoleData.UsingRoleId, Bag.Text(player.Stats().FightPower()));
+    }
+
     public override void Refresh(Player player)
     {
         var (data, today) = (player.Data.PlayerData.ServerData, player.World.Clock.Day);

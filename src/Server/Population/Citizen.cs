@@ -1,0 +1,83 @@
+using System.Numerics;
+using Buf;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.Server;
+
+/// <summary>
+/// A simulated player. His records are those of a real one, made anew for each day from who he is and how far he has
+/// come; what others do to him is kept by the feature in which they do it.
+/// </summary>
+public sealed partial class Citizen
+{
+    /// <summary>Guilds of a server's population; the number of the last.</summary>
+    public const int Guilds = 12;
+
+    readonly World world;
+    readonly int rank;
+    readonly double joined;
+    int day = -1;
+    S2CServerLogin data = new();
+    StatsModel? stats;
+
+    internal Citizen(World world, int serverId, int uid, int rank)
+    {
+        (this.world, this.rank, ServerId, Uid) = (world, rank, serverId, uid);
+        var random = Chance("who");
+        // Most come early, the able ones above all; some find the server later.
+        joined = Math.Pow(random.NextDouble(), 6) * 30 * rank / Population.Count;
+        GuildId = random.Next(10) < 7 ? random.Next(Guilds) + 1 : 0;
+        Name = MakeName(random);
+    }
+
+    public int Uid { get; }
+    public int ServerId { get; }
+    public string Name { get; }
+
+    /// <summary>1 to <see cref="Guilds"/>, 0 for none.</summary>
+    public int GuildId { get; }
+
+    /// <summary>His own chance for one purpose: the same at every call.</summary>
+    public Random Chance(string purpose)
+    {
+        var seed = (uint)Uid * 2654435761u;
+        foreach (var c in purpose) seed = (seed ^ c) * 16777619u;
+        return new Random((int)(seed & int.MaxValue));
+    }
+
+    /// <summary>Highest main stage passed.</summary>
+    public int Stage => Data.StageData.MaxPassedStageIds[(int)StageType.Main];
+
+    public PlayerBaseData Card => Data.PlayerData.BaseData;
+
+    public StatsModel Stats => stats ??= PlayerStats.Of(Data, 0);
+
+    /// <summary>His records today. Others may read them, not change them.</summary>
+    public S2CServerLogin Data
+    {
+        get
+        {
+            var today = world.OpenDays(ServerId);
+            if (day == today) return data;
+            (day, stats, data) = (today, null, Live(today));
+            data.PlayerData.BaseData.Power = Bag.Text(Stats.FightPower());
+            return data;
+        }
+    }
+
+    /// <summary>What a ranking counts. Those that go by deeds of the day grow with the stage that he has reached.</summary>
+    public BigInteger Score(RankActivity activity) => activity switch
+    {
+        RankActivity.UserPowerRank => Stats.FightPower(),
+        RankActivity.ProgressMainStage or RankActivity.UserMainStageRank => Stage,
+        RankActivity.ProgressRolesTotalLevel => Data.RoleData.RolesDetail.Values.Sum(r => r.Level),
+        RankActivity.ProgressMineDepth => Data.TileMapData.Row,
+        RankActivity.ProgressGemStage => Data.StageData.MaxPassedStageIds[(int)StageType.Gem],
+        RankActivity.ProgressGoldStage => Data.StageData.MaxPassedStageIds[(int)StageType.Coin],
+        RankActivity.ProgressRelicStage => Data.StageData.MaxPassedStageIds[(int)StageType.Relic],
+        RankActivity.ProgressTraitStage => Data.StageData.MaxPassedStageIds[(int)StageType.Trait],
+        RankActivity.TraitDamageRank => Bag.Parse(Data.StageData.TraitStageMaxDamage),
+        _ => (BigInteger)(Stage * (2 + 6 * Chance(activity.ToString()).NextDouble())),
+    };
+}

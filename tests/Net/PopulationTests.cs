@@ -1,0 +1,39 @@
+using System.Numerics;
+using Buf;
+using Cfg;
+using Halvost.Content.Tables;
+using Halvost.Game;
+using Halvost.Server;
+
+namespace Halvost.Tests.Net;
+
+public sealed class PopulationTests
+{
+    [Fact]
+    public void ANewcomerIsAmongEqualsWhoGetOnByTheDay()
+    {
+        using var online = new Online(tables: new TableBuilder(WorldTests.ContentFolder()).Rows);
+        online.Enter(23);
+        var people = online.World.Population.Of(23);
+        var first = people.Select(p => (p.Name, p.Stage, Power: p.Score(RankActivity.UserPowerRank))).ToList();
+        Assert.Equal(Population.Count, first.Count);
+        Assert.InRange(first.Max(p => p.Stage), 60, 160);
+        Assert.InRange(first.Count(p => p.Stage < 30), 100, 250);
+        Assert.All(first, p => Assert.True(p.Name.Length > 0 && p.Power > 0));
+        Assert.True(first.Select(p => p.Name).Distinct().Count() > 200);
+        // Who has come further is stronger, by and large.
+        Assert.True(people.Take(30).Sum(p => (double)p.Stats.FightPower()) > 10 * people.Skip(200).Take(30).Sum(p => (double)p.Stats.FightPower()));
+
+        online.World.Command("time +10d");
+        Assert.True(people[0].Stage > first[0].Stage);
+        Assert.Equal(first[5].Name, people[5].Name);
+        Assert.True(online.World.Population.Of(1)[0].Stage > people[0].Stage);
+        Assert.Same(people[7], online.World.Population.Find(people[7].Uid));
+
+        var info = online.Until(NetworkMgr.Inst.Request<S2CGetPlayerInfo>(new C2SGetPlayerInfo { UId = people[3].Uid })).Reply!;
+        Assert.Equal((people[3].Name, BigInteger.Parse(info.BaseData.Power)), (info.BaseData.NickName, people[3].Stats.FightPower()));
+        var battle = PublicRecords.Battle(people[3].Data, people[3].Stats);
+        Assert.Equal(battle.UsingSkillIds.Count, battle.UsingSkillLevels.Count);
+        Assert.True(battle.UsingSkillIds[0] > 0 && battle.UsingEquipments[0] > 5);
+    }
+}
