@@ -8,10 +8,11 @@ namespace Halvost.Content.Tables;
 /// <summary>Tasks of the main line, one after the other. Each can be done with what is open when it comes.</summary>
 sealed class Tasks : ITableSource
 {
-    int next = 1;
+    int next;
 
     public void AddTo(TableRows rows)
     {
+        next = 1;
         rows.Add(
             OpenChests(EquipmentType.Weapon, 3),
             Merge(EquipmentType.Weapon, 1),

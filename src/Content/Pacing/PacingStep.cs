@@ -34,7 +34,7 @@ public sealed class PacingStep : IContentStep
                 faults.Add($"pacing: stage {stage} is passed after {Text(passed)}, wanted is {Text(time)}");
         if (Wall(steady) is { Time: > Hour } wall) faults.Add($"pacing: stage {wall.Stage} holds a player up for {Text(wall.Time)}");
         if (LongestWait(steady) is var wait and > 2.5 * Minute) faults.Add($"pacing: nothing new opens for {Text(wait)} in the first quarter of an hour");
-        for (int i=1;i<steady.Worn.Count;i+=3) Console.Error.Write($"{i+1}:{string.Join("/", steady.Worn[i])} ");
+        CheckTasks(steady, faults);
         return new($"{Line(steady)}; holding the button {Line(eager)}", faults);
     }
 
@@ -53,6 +53,20 @@ public sealed class PacingStep : IContentStep
         for (var i = 1; i < player.Passed.Count && player.Passed[i - 1] < FirstDay; i++)
             if (player.Passed[i] - player.Passed[i - 1] > wall) (wall, at) = (player.Passed[i] - player.Passed[i - 1], i + 1);
         return (wall, at);
+    }
+
+    /// <summary>A task may ask for a better piece, but for one that comes within the next stages.</summary>
+    static void CheckTasks(PacingPlayer player, List<string> faults)
+    {
+        const int ahead = 5;
+        var passed = 0;
+        foreach (var task in TableMgr.Tables.TbAssignment.DataList)
+        {
+            if (task.TaskActionType == TaskActionType.Adverture) passed = task.NumRequire;
+            if (task.TaskActionType != TaskActionType.EquipmentLevel || passed + ahead > player.Worn.Count) continue;
+            if (player.Worn[passed + ahead - 1][(int)task.EquipmentType] is var worn && worn < task.NumRequire)
+                faults.Add($"pacing: task {task.Id} wants a {task.EquipmentType} of level {task.NumRequire} after stage {passed}; players have level {worn} at stage {passed + ahead}");
+        }
     }
 
     static double LongestWait(PacingPlayer player)

@@ -31,7 +31,7 @@ public sealed partial class TableCheck
             return;
         try
         {
-            rows.ToTables();
+            TableRules.CheckAll(rows, rows.ToTables(), faults);
         }
         catch (TableLoadError e)
         {
@@ -117,7 +117,11 @@ public sealed partial class TableCheck
         string.Concat(Placeholder().Matches(text).Select(m => m.Value).Distinct().Order(StringComparer.Ordinal));
 
     void Fault(TableRecordBase row, string what) =>
-        faults.Add($"{TableBuilder.Place(row)}: {row.GetType().Name} {Fields(row.GetType())[0].GetValue(row)}: {what}");
+        faults.Add($"{TableBuilder.Place(row)}: {NameOf(row)}: {what}");
+
+    /// <summary>"CfgSkill 5".</summary>
+    internal static string NameOf(TableRecordBase row) =>
+        $"{row.GetType().Name} {row.GetType().GetProperties(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly).Where(p => p.CanWrite).MinBy(p => p.MetadataToken)!.GetValue(row)}";
 
     [GeneratedRegex(@"\{\d+")]
     private static partial Regex Placeholder();

@@ -1,0 +1,73 @@
+using System.Numerics;
+using System.Text.RegularExpressions;
+using Cfg;
+
+namespace Halvost.Content.Tables;
+
+/// <summary>
+/// What must hold for a group of tables so that the game can use them: it asks for many rows without a second look. Each
+/// group stands in the list of <see cref="All"/>.
+/// </summary>
+abstract partial class TableRules
+{
+    static IEnumerable<TableRules> All => [new GlobalRules(), new SettingsRules(), new FighterRules(), new SkillRules(), new StageRules(), new BoardRules(), new TaskRules()];
+
+    readonly Dictionary<TableRecordBase, TableRecordBase> written = [];
+    List<string> faults = [];
+
+    protected Cfg.Tables Tables { get; private set; } = null!;
+
+    protected abstract void Check();
+
+    /// <param name="rows">As they were written, for the places of faults.</param>
+    /// <param name="tables">The same rows, loaded.</param>
+    public static void CheckAll(TableRows rows, Cfg.Tables tables, List<string> faults)
+    {
+        foreach (var rules in All)
+        {
+            (rules.Tables, rules.faults) = (tables, faults);
+            foreach (var ((file, _, _), table) in Cfg.Tables.Files.Zip(tables.All))
+            {
+                foreach (var (source, loaded) in rows.Of(file).Zip(table.Rows))
+                    rules.written[loaded] = source;
+            }
+
+            rules.Check();
+        }
+    }
+
+    /// <param name="what">Said when it does not hold.</param>
+    protected void Expect(bool holds, TableRecordBase row, string what)
+    {
+        if (!holds)
+            faults.Add($"{TableBuilder.Place(written[row])}: {TableCheck.NameOf(row)}: {what}");
+    }
+
+    /// <summary>For what no row can be blamed for.</summary>
+    protected void Expect(bool holds, string table, string what)
+    {
+        if (!holds)
+            faults.Add($"{table}: {what}");
+    }
+
+    /// <summary>Rows with the numbers 1, 2, 3...</summary>
+    protected void ExpectNumbered<TRow>(IEnumerable<TRow> rows, Func<TRow, int> number)
+        where TRow : TableRecordBase
+    {
+        int next = 1;
+        foreach (var row in rows)
+            Expect(number(row) == next++, row, $"the rows must be numbered from 1 without gaps, this one has {number(row)}");
+    }
+
+    protected static bool Rises<T>(IEnumerable<T> values)
+        where T : IComparable<T> => values.Zip(values.Skip(1)).All(pair => pair.First.CompareTo(pair.Second) < 0);
+
+    protected static BigInteger Value(IEnumerable<StatsValue> stats, StatsType type) => stats.FirstOrDefault(s => s.Type == type)?.Value ?? 0;
+
+    /// <summary>The highest {n} of a text, -1 without any.</summary>
+    protected int LastPlaceholder(int text) =>
+        Tables.TbLocalization.GetOrDefault(text) is { } row ? Placeholder().Matches(row.Chinese).Select(m => m.Groups[1].Value[0] - '0').DefaultIfEmpty(-1).Max() : -1;
+
+    [GeneratedRegex(@"\{(\d)")]
+    private static partial Regex Placeholder();
+}

@@ -1,0 +1,59 @@
+using Cfg;
+using Cfg.Battle;
+using Cfg.Equipment;
+using Cfg.Global;
+using Cfg.Output;
+using Halvost.Content.Tables;
+
+namespace Halvost.Tests.Content;
+
+/// <summary>The tables of the game, each time with one mistake.</summary>
+public class TableRulesTests
+{
+    static readonly string content = Path.Combine(Root(), "content");
+
+    public static TheoryData<string, string> Mistakes => new()
+    {
+        { nameof(CfgMainStage), "MainStages.cs:* CfgMainStage 7: WaveNum must be the sum of Nnumbers" },
+        { nameof(CfgSkill), "Skills.cs:* CfgSkill 2: MagicCoin reads 6 ExtraParams, there are 1" },
+        { nameof(CfgProps), "Props.cs:* CfgProps 10000: Name names text 1, which does not exist" },
+        { nameof(CfgAssignment), "Tasks.cs:* CfgAssignment 9: PetSummon is not open yet" },
+        { nameof(CfgEquipment), "Pieces.cs:* CfgEquipment 103: Icon must be the level" },
+        { nameof(CfgCommon), "Settings.cs:* CfgCommon *: TurnTable has 1 entries instead of 8" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Mistakes))]
+    public void AMistakeIsNamedWithFileAndLine(string table, string fault)
+    {
+        var rows = new TableBuilder(content).Rows;
+        switch (table)
+        {
+            case nameof(CfgMainStage): Change<CfgMainStage>(rows, s => s.Id == 7, s => s with { WaveNum = 4 }); break;
+            case nameof(CfgSkill): Change<CfgSkill>(rows, s => s.Type == SkillType.MagicCoin, s => s with { ExtraParams = [1] }); break;
+            case nameof(CfgProps): Change<CfgProps>(rows, p => p.Type == PropsType.Gold, p => p with { Name = 1 }); break;
+            case nameof(CfgAssignment): Change<CfgAssignment>(rows, t => t.PropsType == PropsType.Skill, t => t with { PropsType = PropsType.Pet }); break;
+            case nameof(CfgEquipment): Change<CfgEquipment>(rows, e => e.Level == 3, e => e with { Icon = 5 }); break;
+            case nameof(CfgCommon): Change<CfgCommon>(rows, _ => true, c => c with { TurnTable = c.TurnTable[..1] }); break;
+        }
+
+        string pattern = "/" + string.Join(".*", fault.Split('*').Select(System.Text.RegularExpressions.Regex.Escape));
+        Assert.Matches(pattern, Assert.Single(TableCheck.Run(rows, [])));
+    }
+
+    static void Change<TRow>(TableRows rows, Func<TRow, bool> which, Func<TRow, TRow> change)
+        where TRow : TableRecordBase, ITableRow
+    {
+        var list = (List<TableRecordBase>)rows.Of(TRow.TableFile);
+        int at = list.FindIndex(row => which((TRow)row));
+        list[at] = change((TRow)list[at]);
+    }
+
+    static string Root()
+    {
+        var at = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(at.FullName, "Halvost.slnx")))
+            at = at.Parent!;
+        return at.FullName;
+    }
+}
