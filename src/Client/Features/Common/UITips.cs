@@ -1,0 +1,120 @@
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>
+/// Short messages over everything: a floating line, the change of fight power, and a question. Open from before the
+/// login to the end; whoever has something to say sends an event.
+/// </summary>
+[Window(Constants.UITopOrder)]
+public sealed class UITips : UIWindow<UITipsComps>
+{
+    const double ShowSeconds = 1.5, FadeSeconds = 0.2;
+
+    static readonly Color gain = new(0, 1, 0), loss = new(1, 0, 0);
+
+    readonly EventGroup eventGroup = new();
+    readonly Queue<ShowConfirmEvent> waiting = [];
+    Tween commonTipsTween;
+    ShowConfirmEvent? confirm;
+    bool isClosing;
+
+    protected override void OnCreate()
+    {
+        eventGroup.AddListener<FightPowerChangeEvent>(ShowPower);
+        eventGroup.AddListener<ShowCommonTipsEvent>(ShowLine);
+        eventGroup.AddListener<ShowConfirmEvent>(Ask);
+        Comps.mOBtnConfirmTips.Gives = false;
+        Comps.mOBtnConfirmTips.onClick = OnOBtnConfirmTipsClicked;
+        Comps.mBtnConfirmTipsConfirm.onClick = OnBtnConfirmTipsConfirmClicked;
+        Comps.mBtnConfirmTipsClose.onClick = OnBtnConfirmTipsCloseClicked;
+    }
+
+    protected override void OnDestroy() => eventGroup.RemoveAllListener();
+
+    // ---- messages that go by themselves ----
+
+    void ShowPower(FightPowerChangeEvent e)
+    {
+        var color = e.DeltaValue.Sign < 0 ? loss : gain;
+        Comps.mTmpPowerValue.Value = BigIntegerFormatter.AAFormat(e.NewValue);
+        Comps.mTmpDeltaPowerValue.Value = BigIntegerFormatter.AAFormat(e.DeltaValue);
+        Comps.mTmpDeltaPowerValue.Color = Comps.mImgArrow.Color = color;
+        Comps.mImgArrow.Node.LocalScale = new(1, e.DeltaValue.Sign);
+        Tween.Kill(Comps.mTransContent);
+        Comps.mTransContent.LocalScale = new(0.8f);
+        Comps.mTransContent.DoScale(1, 0.25).SetEase(Ease.OutBack);
+        ShowForAWhile(Comps.mGroupTipsPowerChange);
+    }
+
+    void ShowLine(ShowCommonTipsEvent e)
+    {
+        if (commonTipsTween.IsAlive) return;
+        var plate = Comps.mRectCommonTips;
+        Comps.mTmpCommonTips.Value = e.Tips;
+        Tween.Kill(plate);
+        plate.AnchoredPosition = default;
+        plate.DoAnchorPosY(400, 0.3);
+        commonTipsTween = ShowForAWhile(Comps.mGroupCommonTips);
+    }
+
+    static Tween ShowForAWhile(CanvasGroup group)
+    {
+        Tween.Kill(group);
+        group.Node.SetActive(true);
+        group.Alpha = 1;
+        return group.DoFade(0, FadeSeconds).SetDelay(ShowSeconds).OnComplete(() => group.Node.SetActive(false));
+    }
+
+    // ---- the question ----
+
+    /// <summary>One after the other: whoever asked waits for the answer.</summary>
+    void Ask(ShowConfirmEvent e)
+    {
+        waiting.Enqueue(e);
+        if (confirm is null) ShowNext();
+    }
+
+    void ShowNext()
+    {
+        isClosing = false;
+        Comps.mTransConfirmTips.SetActive(waiting.TryDequeue(out confirm));
+        if (confirm is null) return;
+        Comps.mTmpConfirmTipsTitle.Value = confirm.Title;
+        Comps.mTmpConfirmTips.Value = confirm.Tips;
+        Comps.mTmpConfirmTips.Align = confirm.MiddleOrLeft ? TextAlign.Center : TextAlign.Left;
+        Comps.mBtnConfirmTipsClose.Node.SetActive(confirm.ShowClose);
+        var panel = Comps.mDAnimConfirmTipsPanel;
+        panel.OnStepComplete = null;
+        panel.Node.LocalScale = new(1);
+        panel.Restart();
+    }
+
+    void OnOBtnConfirmTipsClicked()
+    {
+        if (confirm is { MaskIsConfirm: true }) OnBtnConfirmTipsConfirmClicked();
+    }
+
+    void OnBtnConfirmTipsConfirmClicked() => Shrink(CloseConfirmTips);
+    void OnBtnConfirmTipsCloseClicked() => Shrink(HideConfirmTips);
+
+    /// <summary>The first answer counts.</summary>
+    void Shrink(Action then)
+    {
+        if (confirm is null || isClosing) return;
+        isClosing = true;
+        Comps.mDAnimConfirmTipsPanel.OnStepComplete = then;
+        Comps.mDAnimConfirmTipsPanel.PlayBackwards();
+    }
+
+    void CloseConfirmTips()
+    {
+        var answered = confirm?.OnConfirm;
+        ShowNext();
+        answered?.Invoke();
+    }
+
+    void HideConfirmTips() => ShowNext();
+}
