@@ -4,7 +4,7 @@ namespace Halvost.Engine;
 
 /// <summary>
 /// A figure that stands at the lower middle of its node's rectangle. In a scene, where a unit is a hundred times larger,
-/// its <see cref="FigureScale"/> is a hundredth.
+/// its <see cref="Zoom"/> is a hundredth.
 /// </summary>
 public sealed partial class FigureGraphic : Graphic
 {
@@ -21,6 +21,9 @@ public sealed partial class FigureGraphic : Graphic
 
     /// <summary>Size and, when negative, mirror image.</summary>
     public Vector2 FigureScale { get; set; } = Vector2.One;
+
+    /// <summary>How large its place shows figures, whichever stands there.</summary>
+    public float Zoom { get; set; } = 1;
 
     /// <summary>Speed of all its animations.</summary>
     public double TimeScale { get; set; } = 1;

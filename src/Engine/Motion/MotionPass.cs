@@ -5,8 +5,6 @@ static class MotionPass
 {
     public static void Run()
     {
-        // Sheets that nobody has drawn yet must lie where points on them are asked for.
-        SceneView.FollowCameras();
         Tweens.Run();
         ClipPlayer.RunAll();
         Figures.Run();

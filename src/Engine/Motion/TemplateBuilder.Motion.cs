@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 // Tags for what moves by itself.
@@ -12,7 +10,7 @@ public static partial class TemplateBuilder
         Register("Animt", (n, v) => n.Add(new Animator { Clip = v.Read("clip", "", CheckedStates), PlayOnEnable = v.Flag("play", true) }));
         Register("Spine", (n, v) =>
         {
-            var figure = new FigureGraphic { FigureScale = v.Pair("zoom", Vector2.One), RaycastTarget = v.Flag("touch") };
+            var figure = new FigureGraphic { Zoom = v.Number("zoom", 1), RaycastTarget = v.Flag("touch") };
             n.Add(figure);
             if (v.Text("figure") is { Length: > 0 } name) figure.Load(name, v.Text("skin") ?? "");
             return figure;
