@@ -92,6 +92,19 @@ public class BoardTests
         Assert.Single(world.Heard);
     }
 
+    [Fact]
+    public void AtTheEndOfTheTablesTheChestStaysAsItIs()
+    {
+        var player = SmallWorld.Player();
+        player.CombineData.Chests[0] = new() { Level = 200, Exp = 9 };
+        var store = Start(out var world, player);
+        store.BuyEquipment(Type);
+        Assert.Equal((200, 10), (store.Data.Boards[Type].ChestLevel, store.Data.Boards[Type].ChestExp));
+        store.Data.Boards[Type].ChestLevel = 201;
+        store.BuyEquipment(Type);
+        Assert.Equal((29, 0), ((int)store.UIGoldNum, world.Errors.Count));
+    }
+
     [Theory]
     [InlineData(new[] { 1, 1, 1 }, "(2, 1)")]
     [InlineData(new[] { 2, 0, 2, 1, 1 }, "(4, 3) (2, 0)")]

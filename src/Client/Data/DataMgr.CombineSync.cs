@@ -69,7 +69,7 @@ public sealed partial class DataMgr
     }
 
     // The gold was there when the step was taken, and the server looks at it again.
-    static readonly BigInteger unlimited = BigInteger.Pow(10, 1000);
+    static readonly BigInteger unlimited = CombineBoard.NoPrice - 1;
 
     /// <summary>Moves the pending steps into the request.</summary>
     public void SetCombineVerifyData(C2SMainStageUpdate request)

@@ -53,7 +53,10 @@ public sealed class CombineBoard(EquipmentType type)
     /// <summary>Highest level that merging or the server has brought to this board.</summary>
     public int MaxLevel { get; set; }
 
-    public BigInteger ChestCost => TableMgr.Tables.TbEquipmentChestCost.Get(type, ChestLevel)?.Cost ?? throw Missing("chest price", ChestLevel);
+    /// <summary>What the tables have no price for can't be bought.</summary>
+    public static readonly BigInteger NoPrice = BigInteger.Pow(10, 1000);
+
+    public BigInteger ChestCost => TableMgr.Tables.TbEquipmentChestCost.Get(type, ChestLevel)?.Cost ?? NoPrice;
 
     public bool IsUsing(int index) => index == UsingIndex;
 
@@ -62,17 +65,16 @@ public sealed class CombineBoard(EquipmentType type)
 
     bool Has(int index) => index >= 0 && index < Cells.Count;
 
-    static InvalidOperationException Missing(string what, int level) => new($"no {what} for level {level}");
-
     /// <summary>Opens the chest once: a piece at the chest's level into the first empty cell.</summary>
     public BoardChange OpenChest(BigInteger gold)
     {
         change.Clear();
-        var cost = ChestCost;
-        var index = FirstEmpty;
+        var (cost, index) = (ChestCost, FirstEmpty);
         if (gold < cost || index < 0) return change;
-        var (need, exp) = (TableMgr.Tables.TbEquipmentChestUpgrade.Get(ChestLevel).Exp, ChestExp + TableMgr.Tables.TbCommon.Data.EquipmentChestExp);
-        if (exp >= need)
+        var levels = TableMgr.Tables.TbEquipmentChestUpgrade;
+        var (need, exp) = (levels.GetOrDefault(ChestLevel)?.Exp ?? 0, ChestExp + TableMgr.Tables.TbCommon.Data.EquipmentChestExp);
+        if (levels.GetOrDefault(ChestLevel + 1) is null) ChestExp = Math.Min(need, exp);
+        else if (exp >= need)
         {
             (ChestLevel, ChestExp) = (ChestLevel + 1, exp - need);
             change.ChestUpgraded = true;
@@ -125,8 +127,7 @@ public sealed class CombineBoard(EquipmentType type)
         return change;
     }
 
-    public BigInteger UnlockCost(int index) =>
-        TableMgr.Tables.TbEquipmentCombineGridUnlock.Get(type, index + 1)?.Cost ?? throw Missing("cell price", index + 1);
+    public BigInteger UnlockCost(int index) => TableMgr.Tables.TbEquipmentCombineGridUnlock.Get(type, index + 1)?.Cost ?? NoPrice;
 
     public BoardChange Unlock(int index, BigInteger gold)
     {
