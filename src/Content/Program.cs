@@ -6,7 +6,8 @@ using Halvost.Content.Tables;
 // check [PART]  loads everything as the game does and reports every fault
 // sheet NAMES F draws all sprites whose names start with one of NAMES (kit/,icon/key) into one picture
 // sounds NAME F measures all sounds whose names start with NAME and draws their spectra
-IContentStep[] steps = [new ArtStep(EquipmentArt.All()), new TablesStep(), new PacingStep(), new SoundStep(), new FigureStep()];
+var art = new ArtStep(EquipmentArt.All());
+IContentStep[] steps = [art, new WindowStep(art), new TablesStep(), new PacingStep(), new SoundStep(), new FigureStep()];
 
 var content = Path.Combine(ProjectRoot(), "content");
 var packages = Path.Combine(ProjectRoot(), ".build", "package");

@@ -83,11 +83,15 @@ static class WidgetBench
 
         GameEngine.Reset();
         var sheet = GalleryStage.Open(new("empty", 0, _ => Task.CompletedTask), "en").Sheet;
+        // No tables are loaded here.
+        var texts = LocalizedText.Texts;
+        LocalizedText.Texts = _ => "Daily rewards";
         Bench.Time("making, laying out and drawing a popup of 150 parts", () =>
         {
             var window = Templates.Create("UIKitPopup", sheet);
             Frame();
             window.Destroy();
         }, 20);
+        LocalizedText.Texts = texts;
     });
 }

@@ -69,6 +69,15 @@ public sealed partial class ArtStep(params IEnumerable<ArtPicture> drawn) : ICon
         finally { Directory.Delete(output, true); }
     }
 
+    /// <summary>Every name that the package will answer to, nothing drawn.</summary>
+    public HashSet<string> NamesOf(string content)
+    {
+        var art = Path.Combine(content, "art");
+        var faults = new ConcurrentBag<string>();
+        var pictures = Pictures(art, faults);
+        return [.. pictures.Select(p => p.Name), .. SecondNames(art, pictures, faults).Keys];
+    }
+
     List<ArtPicture> Pictures(string art, ConcurrentBag<string> faults)
     {
         var found = new ConcurrentBag<ArtPicture>();

@@ -1,0 +1,56 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using Cfg;
+using Halvost.Content.Tables;
+using Halvost.Engine;
+
+namespace Halvost.Content;
+
+/// <summary>Window templates travel inside the game itself; here their pictures, texts and sounds are looked up.</summary>
+public sealed class WindowStep(ArtStep art) : IContentStep
+{
+    public string Name => "windows";
+
+    public StepResult Build(string content, string output) => new("part of the game", []);
+
+    public StepResult Check(string content)
+    {
+        var faults = new SortedSet<string>(StringComparer.Ordinal);
+        var templates = new Dictionary<string, TemplateElement>();
+        foreach (var file in Directory.EnumerateFiles(Path.Combine(content, "windows"), "*.xml", SearchOption.AllDirectories))
+            try
+            {
+                var place = "content/" + Path.GetRelativePath(content, file).Replace('\\', '/');
+                templates[Path.GetFileNameWithoutExtension(file)] = TemplateElement.Parse(place, File.ReadAllText(file));
+            }
+            catch (TemplateException e) { faults.Add(e.ToString()); }
+
+        var sprites = art.NamesOf(content);
+        var texts = Directory.EnumerateFiles(Path.Combine(content, "texts"), "*.csv").SelectMany(f => TextFile.Read(f, f, [])).Select(t => t.Id).ToHashSet();
+        var expander = new TemplateExpander(name => templates.GetValueOrDefault(name));
+        var count = 0;
+        foreach (var template in templates.Values.Where(t => t.Tag is "Window" or "Cell"))
+        {
+            count++;
+            try { Check(expander.Expand(template), sprites, texts, faults); }
+            catch (TemplateException e) { faults.Add(e.ToString()); }
+        }
+        return new($"{count} windows and cells", [.. faults]);
+    }
+
+    static void Check(TemplateElement element, HashSet<string> sprites, HashSet<int> texts, SortedSet<string> faults)
+    {
+        foreach (var a in element.Attributes)
+        {
+            var missing = a.Name switch
+            {
+                "sprite" => a.Value.Length > 0 && !sprites.Contains(a.Value.Split('@')[0]) ? "sprite" : null,
+                "text" => int.TryParse(a.Value, NumberStyles.None, CultureInfo.InvariantCulture, out var id) && !texts.Contains(id) ? "text" : null,
+                "sound" => a.Value.Length > 0 && !Enum.IsDefined(typeof(SoundType), a.Value) ? "sound" : null,
+                _ => null,
+            };
+            if (missing is not null) faults.Add($"{a.Place}: there is no {missing} {a.Value}");
+        }
+        foreach (var child in element.Children) Check(child, sprites, texts, faults);
+    }
+}
