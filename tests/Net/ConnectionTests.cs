@@ -14,6 +14,7 @@ public sealed class ConnectionTests : IDisposable
 
     void AssertEqualItems()
     {
+        Assert.Equal(online.Player.Data.ShopData, ShopService.Inst.Data);
         foreach (var (id, num) in online.Player.Data.PropsData.Props) Assert.Equal(Bag.Parse(num), online.Items.GetValueOrDefault(id));
     }
 
@@ -34,6 +35,27 @@ public sealed class ConnectionTests : IDisposable
         Assert.Single(online.Dialogs);
         Assert.Equal((BigInteger)105, online.Player.Bag.Count(Online.Coin));
         Assert.Equal(105, online.Items[Online.Coin]);
+    }
+
+    [Fact]
+    public void AnAnswerThatComesAgainBringsNoOldRecords()
+    {
+        online.Enter();
+        var player = online.Player;
+        online.Wire.Rule = frame =>
+        {
+            if (frame.Id != Msg.S2CShopBuy || frame.Connection > 1)
+            {
+                online.Wire.Forward(frame);
+                return;
+            }
+            online.Wire.Cut();
+            online.World.Do(player, call => call.Player.Data.ShopData.Shops[8] = 1);
+        };
+        Assert.True(online.Until(online.Trade()).Ok);
+        online.Step(5);
+        Assert.Equal(1, ShopService.Inst.Data.Shops[8]);
+        AssertEqualItems();
     }
 
     [Fact]

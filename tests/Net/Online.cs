@@ -114,6 +114,7 @@ sealed class Online : IDisposable
         if (!r.Ok) return;
         HandleDropsEvent.Send(r.Reply!.DropDatas);
         HandleCostEvent.Send(r.Reply.CostDatas);
+        ShopService.Inst.SetData(r.Reply.ShopData);
     });
 
     public IEnumerable<Msg> Asked(int connection) =>
@@ -157,6 +158,8 @@ sealed class Trade : Handler<C2SShopBuy, S2CShopBuy>
         var bag = call.Player.Bag;
         bag.Add(Online.Stone, 2);
         bag.Pay(Online.Coin, 7);
-        return new() { DropDatas = { bag.Gains }, CostDatas = { bag.Costs } };
+        var bought = call.Player.Data.ShopData.Shops;
+        bought[request.Id] = bought.GetValueOrDefault(request.Id) + 1;
+        return new() { DropDatas = { bag.Gains }, CostDatas = { bag.Costs }, ShopData = call.Player.Data.ShopData.Clone() };
     }
 }

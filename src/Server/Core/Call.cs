@@ -47,8 +47,6 @@ public sealed class Call(World world, Link? link, Player? player = null)
         if (!holds) throw new Refusal(code, reason);
     }
 
-    internal bool HasChanges => touched.Count > 0 || shared.Count > 0;
-
     internal void Follow()
     {
         // A feature may draw in others.
@@ -56,10 +54,13 @@ public sealed class Call(World world, Link? link, Player? player = null)
             foreach (var feature in Registry.Features) feature.After(this, touched[i]);
     }
 
-    internal void Save(Store store)
+    /// <summary>False when nothing had changed.</summary>
+    internal bool Save(Store store)
     {
-        foreach (var one in touched) store.SavePlayer(one);
-        foreach (var (name, record) in shared) store.WriteShared(name, record.ToByteArray());
+        var changed = false;
+        foreach (var one in touched) changed |= store.SavePlayer(one);
+        foreach (var (name, record) in shared) changed |= store.WriteShared(name, record.ToByteArray());
+        return changed;
     }
 
     internal void Keep()

@@ -47,7 +47,7 @@ public sealed class Store : IDisposable
         }
     }
 
-    public void Run(string sql, params ReadOnlySpan<(string Name, object? Value)> values) => Command(sql, values).ExecuteNonQuery();
+    public int Run(string sql, params ReadOnlySpan<(string Name, object? Value)> values) => Command(sql, values).ExecuteNonQuery();
 
     public List<T> Read<T>(string sql, Func<SqliteDataReader, T> row, params ReadOnlySpan<(string Name, object? Value)> values)
     {
@@ -66,11 +66,13 @@ public sealed class Store : IDisposable
         return command;
     }
 
-    internal void SavePlayer(Player player)
+    /// <summary>False when he is as saved.</summary>
+    internal bool SavePlayer(Player player)
     {
-        if (player.Save() is not { } state) return;
+        if (player.Save() is not { } state) return false;
         Run("INSERT INTO players VALUES ($uid, $account, $server, $data, $own) ON CONFLICT (uid) DO UPDATE SET data = $data, own = $own",
             ("$uid", player.Uid), ("$account", player.AccountUid), ("$server", player.ServerId), ("$data", state.Data), ("$own", state.Own));
+        return true;
     }
 
     internal void SaveAnswer(Player player, Answer answer) =>
@@ -83,8 +85,9 @@ public sealed class Store : IDisposable
     /// <summary>A record that belongs to nobody in particular (a guild, a ranking), by name.</summary>
     public byte[]? ReadShared(string name) => Read("SELECT body FROM shared WHERE name = $name", r => (byte[])r[0], ("$name", name)).FirstOrDefault();
 
-    public void WriteShared(string name, byte[] body) =>
-        Run("INSERT INTO shared VALUES ($name, $body) ON CONFLICT (name) DO UPDATE SET body = $body", ("$name", name), ("$body", body));
+    /// <summary>False when it was so already.</summary>
+    public bool WriteShared(string name, byte[] body) =>
+        Run("INSERT INTO shared VALUES ($name, $body) ON CONFLICT (name) DO UPDATE SET body = $body WHERE body <> $body", ("$name", name), ("$body", body)) > 0;
 
     public void Dispose()
     {

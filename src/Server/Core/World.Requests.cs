@@ -58,12 +58,12 @@ public sealed partial class World
         {
             var reply = handler.Run(call, request);
             answer.MsgId = (int)ProtocolRegistry.IdOf(reply);
-            return () =>
+            return changed =>
             {
                 answer.Data = reply.ToByteString();
                 // A request whose answer can't be sent must not have happened.
                 Link.SizeOf(answer);
-                if (handler.Needs != Standing.Player || !call.HasChanges) return;
+                if (handler.Needs != Standing.Player || !changed) return;
                 kept = new(packet.Guid, answer.MsgId, answer.Data.ToByteArray(), call.Player.Login);
                 if (call.Player.Answers.Oldest is { } old) Store.DeleteAnswer(call.Player, old);
                 Store.SaveAnswer(call.Player, kept);
@@ -81,14 +81,14 @@ public sealed partial class World
         Transact(call, () =>
         {
             change(call);
-            return () => { };
+            return _ => { };
         });
         call.Finish();
     }
 
     /// <summary>All of it is saved as one, or nothing of it has happened.</summary>
-    /// <param name="work">Returns what is left to do once the records are final.</param>
-    void Transact(Call call, Func<Action> work)
+    /// <param name="work">Returns what is left to do once the records are final, knowing whether any has changed.</param>
+    void Transact(Call call, Func<Action<bool>> work)
     {
         try
         {
@@ -96,8 +96,7 @@ public sealed partial class World
             {
                 var rest = work();
                 call.Follow();
-                rest();
-                call.Save(Store);
+                rest(call.Save(Store));
             });
             call.Keep();
         }
@@ -121,12 +120,28 @@ public sealed partial class World
             link.Send(answer);
             return;
         }
-        var reply = handler.Again(link.Player, ProtocolRegistry.Parse((Msg)known.MsgId, known.Data));
+        var reply = ProtocolRegistry.Parse((Msg)known.MsgId, known.Data);
+        Renew(reply, link.Player.Data);
+        reply = handler.Again(link.Player, reply);
         var (gains, costs) = ItemsIn(reply);
         answer.Data = reply.ToByteString();
         if (costs.Count > 0) Push(link, new S2CMsgPropsDatUpdate { DropDatas = { costs } });
         link.Send(answer);
         if (gains.Count > 0) Push(link, new S2CMsgPropsDatUpdate { CostDatas = { gains } });
+    }
+
+    static readonly ConcurrentDictionary<Type, (PropertyInfo Field, PropertyInfo Record)[]> records = new();
+
+    /// <summary>Whole records that an answer carries may be old by now; the game must not fall back to them.</summary>
+    static void Renew(IMessage reply, S2CServerLogin now)
+    {
+        var fields = records.GetOrAdd(reply.GetType(), type =>
+            [.. from field in type.GetProperties()
+                from record in typeof(S2CServerLogin).GetProperties()
+                where field.CanWrite && field.PropertyType == record.PropertyType && record.PropertyType.IsAssignableTo(typeof(IMessage))
+                select (field, record)]);
+        foreach (var (field, record) in fields)
+            if (field.GetValue(reply) is not null) field.SetValue(reply, record.GetValue(now));
     }
 
     static readonly ConcurrentDictionary<Type, PropertyInfo[]> itemLists = new();
