@@ -10,7 +10,7 @@ namespace Halvost.Tests.Content;
 /// <summary>The tables of the game, each time with one mistake.</summary>
 public class TableRulesTests
 {
-    static readonly string content = Path.Combine(Root(), "content");
+    internal static readonly string content = Path.Combine(Root(), "content");
 
     public static TheoryData<string, string> Mistakes => new()
     {

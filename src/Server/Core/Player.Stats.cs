@@ -4,7 +4,7 @@ using Halvost.Rules;
 
 namespace Halvost.Server;
 
-static class StatsOfPlayer
+public static class StatsOfPlayer
 {
     /// <summary>His final stats now, the same that his game works out. Worked out at each call: keep it for one request.</summary>
     public static StatsModel Stats(this Player player) =>
