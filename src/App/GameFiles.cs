@@ -44,7 +44,9 @@ static class GameFiles
         Figures.Source = Figure;
         var effects = Path.Combine(Package, "effects");
         if (Directory.Exists(effects))
-            foreach (var file in Directory.EnumerateFiles(effects)) Effects.Read(file, File.ReadAllText(file));
+            foreach (var file in Directory.EnumerateFiles(effects).Order(StringComparer.Ordinal))
+                try { Effects.Read(file, File.ReadAllText(file)); }
+                catch (FormatException e) { Log.Error(e.Message); }
         var sounds = Path.Combine(Package, "sounds.pack");
         if (File.Exists(sounds)) Sound.Clips = SoundPack.Open(sounds).Get;
         else Log.Error("There are no sounds yet: build the content.");

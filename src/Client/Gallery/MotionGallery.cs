@@ -102,7 +102,7 @@ static class MotionGallery
     static void EffectSheet(GalleryStage stage)
     {
         Fill(stage.Sheet);
-        var names = Effects.Names.Order(StringComparer.Ordinal).ToList();
+        var names = Effects.Names.Where(n => char.IsLower(n[0])).Order(StringComparer.Ordinal).ToList();
         for (var i = 0; i < names.Count; i++)
         {
             var (name, at) = (names[i], new Vector2(-240 + i % 3 * 240, 520 - i / 3 * 200));

@@ -5,9 +5,9 @@ public static partial class TemplateBuilder
 {
     static void RegisterMotion()
     {
-        Register("DAnim", (n, v) => n.Add(new TweenAnimation { Clip = v.Read("clip", "pop", Checked), PlayOnEnable = v.Flag("play") }));
-        Register("Anim", (n, v) => n.Add(new Animation { Clip = v.Read("clip", "pop", Checked), PlayOnEnable = v.Flag("play", true) }));
-        Register("Animt", (n, v) => n.Add(new Animator { Clip = v.Read("clip", "", CheckedStates), PlayOnEnable = v.Flag("play", true) }));
+        Register("DAnim", (n, v) => n.Add(new TweenAnimation { Clip = ClipOf(v, "pop", static t => Clip.Parse(t)), PlayOnEnable = v.Flag("play") }));
+        Register("Anim", (n, v) => n.Add(new Animation { Clip = ClipOf(v, "pop", static t => Clip.Parse(t)), PlayOnEnable = v.Flag("play", true) }));
+        Register("Animt", (n, v) => n.Add(new Animator { Clip = ClipOf(v, "", static t => _ = new Animator { Clip = t }), PlayOnEnable = v.Flag("play", true) }));
         Register("Spine", (n, v) =>
         {
             var figure = new FigureGraphic { Zoom = v.Number("zoom", 1), RaycastTarget = v.Flag("touch") };
@@ -17,15 +17,21 @@ public static partial class TemplateBuilder
         });
     }
 
-    static string Checked(string text)
+    /// <summary>A clip that cannot be read is one line in the log; its window opens without it.</summary>
+    static string ClipOf(TemplateValues v, string otherwise, Action<string> read)
     {
-        Clip.Parse(text);
-        return text;
-    }
-
-    static string CheckedStates(string text)
-    {
-        _ = new Animator { Clip = text };
-        return text;
+        try
+        {
+            return v.Read("clip", otherwise, text =>
+            {
+                read(text);
+                return text;
+            });
+        }
+        catch (TemplateException e)
+        {
+            Log.Error(e.ToString());
+            return "";
+        }
     }
 }

@@ -8,6 +8,7 @@ namespace Halvost.Engine;
 /// effect hit
 ///   particles sprite=kit/spark burst=8 ...
 ///   picture sprite=kit/glow size=120 clip=scale 0.2>1.2 0.2; alpha 1>0 0.2
+/// effect blow = hit
 /// </code>
 /// </summary>
 public static class Effects
@@ -40,6 +41,10 @@ public static class Effects
             {
                 switch (space < 0 ? line : line[..space])
                 {
+                    case "effect" when rest.Split(" = ") is [var other, var same]:
+                        known[other] = known.GetValueOrDefault(same) ?? throw new FormatException($"there is no effect {same} above");
+                        effect = null;
+                        break;
                     case "effect" when rest.Length > 0: known[rest] = effect = new([]); break;
                     case "particles" when effect is not null: effect.Parts.Add(new(ParticleStyle.Parse(rest), "", 0, default, default, "")); break;
                     case "picture" when effect is not null: effect.Parts.Add(Picture(rest)); break;

@@ -63,6 +63,29 @@ public class ClipTests
         Assert.False(animator.Play("none"));
     }
 
+    sealed class One(string text) : ITemplateSource
+    {
+        public (string File, string Text)? Read(string name) => (name + ".xml", text);
+        public IEnumerable<string> Names => ["One"];
+    }
+
+    [Fact]
+    public void ADamagedClipInATemplateIsOneLogLineAndItsWindowOpens()
+    {
+        var before = Templates.Source;
+        try
+        {
+            Templates.Source = new One("""<Cell size="10 10"><DAnim name="Bad" clip="wobble 1" /><DAnim name="Good" clip="fade" play="1" /></Cell>""");
+            var cell = Templates.Create("One");
+            Templates.Create("One");
+            Run(0.1);
+            Assert.Equal(1, Log.Count(LogLevel.Error));
+            Assert.InRange(cell.FindDeep("Good")!.Get<CanvasGroup>()!.Alpha, 0.1f, 0.9f);
+            cell.FindDeep("Bad")!.Get<TweenAnimation>()!.Restart();
+        }
+        finally { Templates.Source = before; }
+    }
+
     [Theory]
     [InlineData("scale", "values")]
     [InlineData("wobble 0>1 1", "wobble")]
