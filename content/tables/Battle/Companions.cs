@@ -18,7 +18,7 @@ sealed class Companions : ITableSource
         Family(Ids.Pets.Dragon, Figure.Beast("dragon-pet"), 3);
         Family(Ids.Pets.Ghost, Figure.Blob("ghost-pet", 90), 2);
         Family(Ids.Pets.WingedHorse, Figure.Beast("pegasus"), 2);
-        Family(Ids.Pets.WheelBeast, Figure.Beast("fox"), 2);
+        Family(Ids.Pets.WheelBeast, Figure.Blob("wheel-beast", 95), 2);
         for (int number = 1; number <= 3; number++)
             rows.Add(Figure.Hero($"customer-{number}").Style(Ids.Styles.Customer(number), TextIds.EnemyName(110 + number), 0.8f) with { HpBarType = 2 });
 

@@ -117,7 +117,7 @@ public sealed partial class ArtStep(params IEnumerable<ArtPicture> drawn) : ICon
     }
 
     /// <summary>"a{1..3} = b{}" stands for three lines.</summary>
-    static IEnumerable<string> Numbered(string line)
+    internal static IEnumerable<string> Numbered(string line)
     {
         var range = Range().Match(line);
         if (!range.Success) return [line];

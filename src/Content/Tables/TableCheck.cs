@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Collections.Concurrent;
 using System.Reflection;
 using System.Text.RegularExpressions;
 using Cfg;
@@ -12,7 +13,8 @@ namespace Halvost.Content.Tables;
 /// </summary>
 public sealed partial class TableCheck
 {
-    readonly Dictionary<Type, PropertyInfo[]> fields = [];
+    static readonly ConcurrentDictionary<Type, PropertyInfo[]> fields = [];
+
     readonly Dictionary<Type, HashSet<int>> ids = [];
     readonly List<string> faults;
 
@@ -58,13 +60,10 @@ public sealed partial class TableCheck
         return [.. found.Keys.OfType<int>()];
     }
 
-    PropertyInfo[] Fields(Type type)
-    {
-        if (!fields.TryGetValue(type, out var found))
-            fields[type] = found = [.. type.GetProperties(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)
-                .Where(p => p.CanWrite && p.SetMethod!.IsPublic).OrderBy(p => p.MetadataToken)];
-        return found;
-    }
+    /// <summary>In the order in which they were declared.</summary>
+    internal static PropertyInfo[] Fields(Type type) => fields.GetOrAdd(type, static t =>
+        [.. t.GetProperties(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)
+            .Where(p => p.CanWrite && p.SetMethod!.IsPublic).OrderBy(p => p.MetadataToken)]);
 
     /// <param name="row">The row that the record stands in.</param>
     void Check(TableRecordBase row, TableRecordBase record)
@@ -94,7 +93,7 @@ public sealed partial class TableCheck
             CheckText(text);
     }
 
-    static IEnumerable Parts(object value) => value switch
+    internal static IEnumerable Parts(object value) => value switch
     {
         IDictionary map => map.Values.Cast<object>().SelectMany(v => Parts(v).Cast<object>()),
         IList list => list.Cast<object>().SelectMany(v => Parts(v).Cast<object>()),
@@ -120,8 +119,7 @@ public sealed partial class TableCheck
         faults.Add($"{TableBuilder.Place(row)}: {NameOf(row)}: {what}");
 
     /// <summary>"CfgSkill 5".</summary>
-    internal static string NameOf(TableRecordBase row) =>
-        $"{row.GetType().Name} {row.GetType().GetProperties(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly).Where(p => p.CanWrite).MinBy(p => p.MetadataToken)!.GetValue(row)}";
+    internal static string NameOf(TableRecordBase row) => $"{row.GetType().Name} {Fields(row.GetType())[0].GetValue(row)}";
 
     [GeneratedRegex(@"\{\d+")]
     private static partial Regex Placeholder();
