@@ -86,6 +86,11 @@ static class WidgetBench
         // No tables are loaded here.
         var texts = LocalizedText.Texts;
         LocalizedText.Texts = _ => "Daily rewards";
+        // Once, as a player meets it: reading the texts, building the pattern, the first instance.
+        var watch = System.Diagnostics.Stopwatch.StartNew();
+        Templates.Forget();
+        Templates.Create("UIKitPopup", sheet).Destroy();
+        Bench.Print("opening a popup of 150 parts for the first time", watch.Elapsed.TotalMilliseconds, "ms");
         Bench.Time("making, laying out and drawing a popup of 150 parts", () =>
         {
             var window = Templates.Create("UIKitPopup", sheet);

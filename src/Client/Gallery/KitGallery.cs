@@ -9,9 +9,28 @@ static class KitGallery
     [GalleryEntry("kit-popup", Seconds = 0.6)]
     static async Task Popup(GalleryStage stage) => await UniWindowHelper.OpenWindowAsync<UIKitPopup>();
 
+    [GalleryEntry("kit-page")]
+    static async Task Page(GalleryStage stage) => await UniWindowHelper.OpenWindowAsync<UIKitPage>();
+
+    [GalleryEntry("kit-confirm", Seconds = 0.6)]
+    static async Task Confirm(GalleryStage stage)
+    {
+        await UniWindowHelper.OpenWindowAsync<UIKitPage>();
+        await UniWindowHelper.OpenWindowAsync<UIKitConfirm>();
+    }
+
     [GalleryEntry("kit-home", Seconds = 0.6)]
     static async Task Home(GalleryStage stage) => await UniWindowHelper.OpenWindowAsync<UIKitHome>();
 }
+
+[Window(Constants.UIBottomOrder)]
+sealed class UIKitPage : UIWindow<UIKitPageComps>
+{
+    protected override void OnCreate() => new TabGroup(Comps.mBtnTab, _ => { }).Show(0);
+}
+
+[Window(Constants.UIMiddleOrder)]
+sealed class UIKitConfirm : UIPopup<UIKitConfirmComps>;
 
 [Window(Constants.UIBottomOrder)]
 sealed class UIKitHome : UIWindow<UIKitHomeComps>
