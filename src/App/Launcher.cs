@@ -29,6 +29,7 @@ static class Launcher
 
     static void Prepare()
     {
+        MainThread.Install();
         GameFiles.Open();
         SceneView.DrawSides = ScreenSides.Draw;
     }

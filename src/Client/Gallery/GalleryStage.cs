@@ -13,6 +13,8 @@ public sealed class GalleryStage
 
     GalleryStage(GalleryEntry entry, string language)
     {
+        // What an entry awaits must come back to this thread, also before the first step.
+        MainThread.Install();
         this.entry = entry;
         Language = language;
         Platform.Device = new SilentDevice { Language = language };

@@ -8,6 +8,8 @@ public sealed partial class ServicesMgr
     /// <summary>Creates everyone who takes a part of the snapshot. Each frame updates them in this order.</summary>
     public static void CreateServices()
     {
+        SingletonRegistry.Create<RedDotMgr>();
+        SingletonRegistry.Create<WindowPopupMgr>();
         SingletonRegistry.Create<DataMgr>();
         SingletonRegistry.Create<ServicesMgr>();
         SingletonRegistry.Create<UserService>();

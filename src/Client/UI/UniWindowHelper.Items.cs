@@ -10,12 +10,17 @@ public static partial class UniWindowHelper
     /// </summary>
     public static OpenWindowOperation OpenWindowAsync(string className, params object?[] userDatas)
     {
-        if (typeof(UniWindowHelper).Assembly.GetType(Space + className) is { } type) return OpenWindowAsync(type, userDatas);
+        if (FindType(className) is { } type) return OpenWindowAsync(type, userDatas);
         var failed = new OpenWindowOperation();
         Log.Error($"There is no window {className}");
         failed.TrySetResult(null);
         return failed;
     }
+
+    /// <summary>Of a window by its class name; none for what does not exist.</summary>
+    internal static Type? FindType(string className) => typeof(UniWindowHelper).Assembly.GetType(Space + className);
+
+    public static void CloseWindow(string className) => WindowManager.Close(Space + className);
 
     /// <summary>Tells what an item is: its own info window, or a tip beside the point.</summary>
     public static void ShowResTips(int propsId, Vector2 worldPosition)

@@ -15,6 +15,7 @@ public sealed class WindowAttribute(int windowLayer, bool fullScreen = false) : 
 public abstract class UIWindow
 {
     readonly EventGroup listeners = new();
+    readonly List<Action> endings = [];
 
     /// <summary>The class's full name.</summary>
     public string WindowName { get; internal set; } = "";
@@ -57,7 +58,17 @@ public abstract class UIWindow
     /// <summary>Hears a message until the window closes.</summary>
     protected void Listen<T>(Action<T> handler) where T : class, IEventMessage => listeners.AddListener(handler);
 
-    internal void StopListening() => listeners.RemoveAllListener();
+    /// <summary>Does it once, when the window closes.</summary>
+    public void AtClose(Action ending) => endings.Add(ending);
+
+    internal void StopListening()
+    {
+        listeners.RemoveAllListener();
+        foreach (var ending in endings.ToArray())
+            try { ending(); }
+            catch (Exception e) { Log.Exception(e, WindowName); }
+        endings.Clear();
+    }
 
     public void Close() => WindowManager.Close(WindowName);
 }

@@ -55,6 +55,8 @@ public static class WindowManager
                 loading.Add(new(open, path, operation));
                 return operation;
             }
+            // The refresh operation subscribes anew.
+            open.StopListening();
             Guard(open, open.OnRefresh);
             ShowUncovered();
             operation.SetResult(open);

@@ -1,0 +1,29 @@
+using Cfg;
+
+namespace Halvost.UI;
+
+/// <summary>The bars of the home screen.</summary>
+static class HomeGallery
+{
+    [GalleryEntry("bars", Seconds = 0.4)]
+    static async Task Bars(GalleryStage stage)
+    {
+        GalleryPlayer.Enter(login =>
+        {
+            login.SystemUnlockData.UnlockedSystems.Remove((int)SystemUnLockType.Mine);
+            login.SystemUnlockData.UnlockedSystems.Remove((int)SystemUnLockType.Square);
+        });
+        RedDotMgr.Inst.ShowRedDotNode(RedDotMgr.ShopDay, RedDotType.RedDot);
+        RedDotMgr.Inst.ShowRedDotNode(RedDotMgr.PetUnlock, RedDotType.RedDot);
+        RedDotMgr.Inst.ShowRedDotNode(RedDotMgr.LeaderAd, RedDotType.Ad);
+        await UniWindowHelper.OpenWindowAsync<UIResBar>();
+        await UniWindowHelper.OpenWindowAsync<UIMainTab>();
+    }
+
+    [GalleryEntry("bars-selected", Seconds = 0.4)]
+    static async Task Selected(GalleryStage stage)
+    {
+        await Bars(stage);
+        OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, -1);
+    }
+}

@@ -1,0 +1,45 @@
+using Cfg;
+
+namespace Halvost.UI;
+
+// What the home screen shows of a system that opens while one plays.
+public sealed partial class UIMainTab
+{
+    void OnSystemUnLockChange(SystemUnLockType type)
+    {
+        for (var i = 0; i < tabs.Length; i++)
+            if (tabs[i].Lock == type) ShowLock(i);
+        switch (type)
+        {
+            case SystemUnLockType.Mail:
+                MailChangeEvent.SendEventMessage();
+                break;
+            case SystemUnLockType.OfflineReward:
+                IHomeScreen.Current?.RefOfflineButton();
+                break;
+            case SystemUnLockType.FlyChest:
+                IHomeScreen.Current?.RefFlyChest();
+                break;
+            case SystemUnLockType.OnceRankActivity or SystemUnLockType.LoopRankActivity:
+                RankingInfosUpdateEvent.SendEventMessage(false);
+                break;
+            case SystemUnLockType.PremiumMergeCard:
+                WindowPopupMgr.Inst.PushWindow("UIAutoMergeAdvPack");
+                break;
+            case SystemUnLockType.FirstCharge:
+                WindowPopupMgr.Inst.PushWindow("UIFirstCharge");
+                break;
+            case SystemUnLockType.PassCard:
+                IHomeScreen.Current?.CheckSystemUnLock();
+                if (TableMgr.Tables.TbPassCard.DataList is [{ HighReward: { } } pass, ..] && TableMgr.Tables.TbProps.GetOrDefault(pass.HighReward.Id) is { Type: PropsType.Leader } leader)
+                    WindowPopupMgr.Inst.PushWindow("UIPassCardPreview", leader.Index);
+                WindowPopupMgr.Inst.PushWindow("UIPassCard");
+                break;
+            case SystemUnLockType.BattleBlessings or SystemUnLockType.Diary7 or SystemUnLockType.DailyQuest or SystemUnLockType.Turntable
+                or SystemUnLockType.Atlas or SystemUnLockType.BattleSpeedX2 or SystemUnLockType.MoxiGrowUp or SystemUnLockType.GameMarket
+                or SystemUnLockType.AdvCharge or SystemUnLockType.FinalCharge or SystemUnLockType.SystemFold:
+                IHomeScreen.Current?.CheckSystemUnLock();
+                break;
+        }
+    }
+}

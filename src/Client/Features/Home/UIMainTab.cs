@@ -1,0 +1,128 @@
+using Cfg;
+
+namespace Halvost.UI;
+
+/// <summary>
+/// The tab bar. A tab opens its window above the home screen; the selected one closes it. While no page covers it, the
+/// bar counts as the top window.
+/// </summary>
+[Window(Constants.UIMiddleBottomOrder)]
+public sealed partial class UIMainTab : UIWindow<UIMainTabComps>
+{
+    public const int Tab_Shop = 0, Tab_Pet = 1, Tab_Slime = 2, Tab_Square = 3, Tab_Stage = 4, Tab_Mine = 5;
+
+    const string Icons = "Assets/Res/Textures/UI/Common/icon_";
+    const float Width = 144, SelectedWidth = 164, IconSize = 58, SelectedIconSize = 74;
+    const double GrowSeconds = 0.2;
+
+    /// <summary>Lock: what must be open for the tab to open; None for a tab that always does.</summary>
+    sealed record Tab(string Icon, int Title, string RedDot, SystemUnLockType Lock, string Window);
+
+    static readonly Tab[] tabs =
+    [
+        new("shop", 21011, RedDotMgr.Shop, SystemUnLockType.Shop, "UIShop"),
+        new("friend", 21012, RedDotMgr.Pet, SystemUnLockType.Pet, "UIPet"),
+        new("character", 21013, RedDotMgr.Leader, SystemUnLockType.None, "UISlimeTab"),
+        new("square", 21014, RedDotMgr.Square, SystemUnLockType.Square, "UISquare"),
+        new("potal", 21015, RedDotMgr.Stage, SystemUnLockType.Stage, "UIDungeons"),
+        new("castle", 21016, RedDotMgr.Mine, SystemUnLockType.Mine, "UIMine"),
+    ];
+
+    bool _isAnim;
+    int selected = -1;
+
+    /// <summary>In the order of the tab numbers; rewards fly to their icons.</summary>
+    public IReadOnlyList<MainTabTogComps> Toggles => Comps.mMainTabTogCompsItem;
+
+    protected override void OnCreate()
+    {
+        for (var i = 0; i < tabs.Length; i++)
+        {
+            var (index, tab) = (i, Toggles[i]);
+            SpriteLoadHelper.LoadSprite(tab.mImgIcon, $"{Icons}{tabs[i].Icon}.png");
+            tab.mL10nTitle.Id = tabs[i].Title;
+            tab.mBtnTab.onClick = () => OnOpenTab(index);
+            tab.mBtnClose.onClick = CloseAllTabs;
+        }
+    }
+
+    protected override void OnRefresh()
+    {
+        _isAnim = false;
+        for (var i = 0; i < tabs.Length; i++)
+        {
+            this.BindRedDot(tabs[i].RedDot, Toggles[i].mRedPointCompsRedPoint);
+            ShowLock(i);
+        }
+        this.BindRedDot(RedDotMgr.LeaderAd, Toggles[Tab_Slime].mRedPointCompsAdRedPoint);
+        Listen<SystemUnLockChange>(e => OnSystemUnLockChange(e.SystemUnLockType));
+        Listen<OpenMainTabUIEvent>(e =>
+        {
+            if (e.Index < 0) CloseAllTabs();
+            else OnOpenTab(e.Index, e.SubIndex, e.SubIndex == -1 ? null : e.Obj);
+        });
+    }
+
+    void ShowLock(int index)
+    {
+        var isLocked = tabs[index].Lock != SystemUnLockType.None && SystemUnLockMgr.Inst.CheckSystemIsLocked(tabs[index].Lock);
+        Toggles[index].mTransLock.SetActive(isLocked);
+        Toggles[index].mImgIcon.Color = isLocked ? new(0.5f, 0.46f, 0.62f) : Color.White;
+    }
+
+    void OnOpenTab(int index, int subIndex = -1, object? obj = null)
+    {
+        if (_isAnim || index >= tabs.Length) return;
+        // The hero's second page has a lock of its own.
+        var needed = index == Tab_Slime && subIndex == 1 ? SystemUnLockType.Skill : tabs[index].Lock;
+        if (needed != SystemUnLockType.None && SystemUnLockMgr.Inst.CheckSystemIsLocked(needed, out var tip))
+        {
+            ShowCommonTipsEvent.SendEventMessage(tip);
+            return;
+        }
+        if (selected != index)
+        {
+            for (var i = 0; i < tabs.Length; i++)
+                if (i != index) Deselect(i);
+            Select(index);
+        }
+        _ = index switch
+        {
+            Tab_Shop => UniWindowHelper.OpenWindowAsync(tabs[index].Window, subIndex, obj),
+            Tab_Slime => UniWindowHelper.OpenWindowAsync(tabs[index].Window, subIndex),
+            _ => UniWindowHelper.OpenWindowAsync(tabs[index].Window),
+        };
+    }
+
+    void Select(int index)
+    {
+        selected = index;
+        _isAnim = true;
+        var tab = Toggles[index];
+        Comps.mTransbg.LocalScale = new(1);
+        tab.mTransSelect.LocalScale = new(1);
+        tab.Root.Get<LayoutElement>()!.DoPreferredWidth(SelectedWidth, GrowSeconds).OnComplete(() => _isAnim = false);
+        tab.mImgIcon.Node.DoSize(new(SelectedIconSize), GrowSeconds).SetEase(Ease.OutBack);
+        tab.mImgIcon.Node.DoAnchorPosY(22, GrowSeconds).SetEase(Ease.OutBack);
+    }
+
+    void Deselect(int index)
+    {
+        var tab = Toggles[index];
+        var width = tab.Root.Get<LayoutElement>()!;
+        Tween.Kill(width);
+        Tween.Kill(tab.mImgIcon.Node);
+        tab.mTransSelect.LocalScale = default;
+        width.PreferredWidth = Width;
+        tab.mImgIcon.Node.SizeDelta = new(IconSize);
+        tab.mImgIcon.Node.AnchoredPosition = new(0, 10);
+        UniWindowHelper.CloseWindow(tabs[index].Window);
+    }
+
+    void CloseAllTabs()
+    {
+        (selected, _isAnim) = (-1, false);
+        Comps.mTransbg.LocalScale = default;
+        for (var i = 0; i < tabs.Length; i++) Deselect(i);
+    }
+}

@@ -1,0 +1,47 @@
+using System.Globalization;
+using System.Numerics;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>The counts of gold and gems at the top of the home screen: those to show, without what is still flying here.</summary>
+[Window(Constants.UIMiddleOrder)]
+public sealed class UIResBar : UIWindow<UIResBarComps>
+{
+    readonly EventGroup eventGroup = new();
+
+    /// <summary>World positions, for what flies to them.</summary>
+    public Vector2 GoldIconPos => Comps.mImgGold.Node.WorldPosition;
+    public Vector2 GemIconPos => Comps.mImgGem.Node.WorldPosition;
+
+    protected override void OnCreate()
+    {
+        eventGroup.AddListener<UIResNumUpdateEvent>(e => Show(e.Type, e.NewNum));
+        eventGroup.AddListener<FloatItemArriveEvent>(OnArrived);
+        Comps.mBtnGem.onClick += () => OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, -1);
+    }
+
+    protected override void OnRefresh()
+    {
+        Show(PropsType.Gold, DataMgr.Inst.UIGoldNum);
+        Show(PropsType.Gem, DataMgr.Inst.UIGemNum);
+    }
+
+    protected override void OnDestroy() => eventGroup.Clear();
+
+    void Show(PropsType type, BigInteger count)
+    {
+        if (type == PropsType.Gold) Comps.mTmpGold.Value = BigIntegerFormatter.AAFormat(count);
+        else if (type == PropsType.Gem) Comps.mTmpGem.Value = count.ToString(CultureInfo.InvariantCulture);
+    }
+
+    void OnArrived(FloatItemArriveEvent e)
+    {
+        if (e.Type is not (PropsType.Gold or PropsType.Gem)) return;
+        var icon = (e.Type == PropsType.Gold ? Comps.mImgGold : Comps.mImgGem).Node;
+        Tween.Kill(icon);
+        icon.LocalScale = new(1.25f);
+        icon.DoScale(1, 0.2);
+    }
+}

@@ -1,0 +1,60 @@
+using System.Globalization;
+using System.Numerics;
+using Buf;
+using Cfg;
+
+namespace Halvost.Game;
+
+/// <summary>Somebody in the middle of the game, for windows that show what a player has.</summary>
+public static class GalleryPlayer
+{
+    /// <summary>Makes the services and logs the player in; no server answers.</summary>
+    /// <param name="change">Sets what the entry is about.</param>
+    public static void Enter(Action<S2CServerLogin>? change = null)
+    {
+        if (!DataMgr.Exists)
+        {
+            if (!LocalDataMgr.Exists) SingletonRegistry.Create<LocalDataMgr>();
+            if (!TimeMgr.Exists) SingletonRegistry.Create<TimeMgr>();
+            if (!NetworkMgr.Exists) SingletonRegistry.Create<NetworkMgr>();
+            ServicesMgr.CreateServices();
+        }
+        var login = Snapshot();
+        change?.Invoke(login);
+        ServicesMgr.Inst.OnServerLoginSuccess(login);
+    }
+
+    static S2CServerLogin Snapshot()
+    {
+        var tables = TableMgr.Tables;
+        var login = new S2CServerLogin
+        {
+            PlayerData = new()
+            {
+                BaseData = new() { PlayerUid = 1024, NickName = "Ada", HeadId = 0, LeaderId = tables.TbLeader.DataList[0].Id, Power = "48210000000" },
+                ServerData = new(), GuideData = new(),
+            },
+            PropsData = new(),
+            StageData = new() { CurMainStageId = 34, MaxPassedStageIds = { [(int)StageType.Main] = 33, [(int)StageType.Gem] = 4 } },
+            SystemUnlockData = new(),
+            CombineData = new(),
+            RoleData = new() { UsingRoleId = tables.TbLeader.DataList[0].Id },
+        };
+        SetProp(login, PropsType.Gold, 3_480_000_000);
+        SetProp(login, PropsType.Gem, 1280);
+        foreach (var system in tables.TbSystemUnLock.DataList) login.SystemUnlockData.UnlockedSystems.Add((int)system.Type);
+        for (var type = 0; type < 4; type++)
+        {
+            login.CombineData.Chests[type] = new() { Level = 12 - type, Exp = 64 };
+            var packet = new CombinePacket { UsingIndex = 0 };
+            for (var i = 0; i < 15; i++) packet.Cells.Add(i < 9 ? 17 - i / 2 - type : i < 12 ? 0 : -1);
+            login.CombineData.Packets[type] = packet;
+        }
+        return login;
+    }
+
+    public static void SetProp(S2CServerLogin login, PropsType type, BigInteger count, int index = 0)
+    {
+        if (TableMgr.Tables.TbProps.Get(type, index) is { } row) login.PropsData.Props[row.Id] = count.ToString(CultureInfo.InvariantCulture);
+    }
+}

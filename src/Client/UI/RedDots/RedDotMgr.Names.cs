@@ -1,0 +1,68 @@
+namespace Halvost.UI;
+
+// The fixed part of the tree: each place that leads somewhere, and what lies behind it.
+public sealed partial class RedDotMgr
+{
+    public const string
+        Root = "Root", Main = "Main", Menu = "Menu", EquipmentEnhance = "EquipmentEnhance", Leader = "Leader", LeaderAd = "LeaderAd", Pet = "Pet",
+        Stage = "Stage", Shop = "Shop", Square = "Square", GrowExt = "GrowExt", AssignmentDayTab = "AssignmentDayTab", Mine = "Mine",
+        AssignmentBoom = "AssignmentBoom", Activity = "Activity", ChapterGift = "ChapterGift", SecretShop = "SecretShop", TopRanking = "TopRanking",
+        PlayerDeco = "PlayerDeco", Mail = "Mail", SlimeTabLeader = "SlimeTabLeader", SlimeTabSkill = "SlimeTabSkill", SlimeTabRelic = "SlimeTabRelic",
+        SlimeTabMastery = "SlimeTabMastery", PetUpgradeAll = "PetUpgradeAll", PetUnlock = "PetUnlock", StageGem = "StageGem", StageGold = "StageGold",
+        StageRelic = "StageRelic", StageTrait = "StageTrait", ShopDay = "ShopDay", ShopGetAd = "ShopGetAd", FixRank = "FixRank", Farm = "Farm",
+        Arena = "Arena", Guild = "Guild", Fund = "Fund", PassCard = "PassCard", AssignmentDay = "AssignmentDay", Turntable = "Turntable",
+        PictorialBook = "PictorialBook", ReSearch = "ReSearch", MineGame = "MineGame", Trait = "Trait", ActivityMoxiGrowUp = "ActivityMoxiGrowUp",
+        ActivityDiary7 = "ActivityDiary7", ActivityMarket = "ActivityMarket", ActivityTotalRecharge = "ActivityTotalRecharge",
+        SecretShopDay = "SecretShopDay", SecretShopTotal = "SecretShopTotal", SecretShopCard = "SecretShopCard", TopRankingOnce = "TopRankingOnce",
+        TopRankingLoop = "TopRankingLoop", PlayerHead = "PlayerHead", PlayerHeadBox = "PlayerHeadBox", PlayerTitle = "PlayerTitle",
+        LeaderChange = "LeaderChange", SlimeWeapon = "SlimeWeapon", SlimeArmor = "SlimeArmor", SlimeSkillUpgradeAll = "SlimeSkillUpgradeAll",
+        SkillUnlock = "SkillUnlock", RelicDraw = "RelicDraw", RelicItem = "RelicItem", SlimeTabMasteryCommon = "SlimeTabMasteryCommon",
+        SlimeTabMasteryPromotion = "SlimeTabMasteryPromotion", StageTraitKey = "StageTraitKey", TraitFreeItem = "TraitFreeItem",
+        FixRankPower = "FixRankPower", FixRankLegend = "FixRankLegend", FarmShop = "FarmShop", FarmStatue = "FarmStatue",
+        FarmVisitFree = "FarmVisitFree", ArenaPk = "ArenaPk", ArenaRandPk = "ArenaRandPk", GuildDetail = "GuildDetail",
+        PassCardTabQuest = "PassCardTabQuest", PassCardTabReward = "PassCardTabReward", PictorialBookGear = "PictorialBookGear",
+        PictorialBookSkill = "PictorialBookSkill", PictorialBookPet = "PictorialBookPet", MineTaskDay = "MineTaskDay",
+        ActivityMarketOfflineRewards = "ActivityMarketOfflineRewards", ActivityMarketAbility = "ActivityMarketAbility",
+        ActivityMarketQuest = "ActivityMarketQuest", ActivityTotalRechargeFreeItem = "ActivityTotalRechargeFreeItem",
+        SlimeWeaponEnhance = "SlimeWeaponEnhance", SlimeWeaponMaxEffect = "SlimeWeaponMaxEffect", SlimeWeaponUnlock = "SlimeWeaponLock",
+        SlimeArmorEnhance = "SlimeArmorEnhance", SlimeArmorMaxEffect = "SlimeArmorMaxEffect", SlimeArmorUnlock = "SlimeArmorLock",
+        FarmShopPageMall = "FarmShopPageMall", FarmShopPageVip = "FarmShopPageVip", GuildBuild = "GuildBuild", GuildReview = "GuildReview";
+
+    static readonly (string Parent, string[] Children)[] tree =
+    [
+        (Root, [Main]),
+        (Main, [Menu, EquipmentEnhance, Leader, LeaderAd, Pet, Stage, Shop, Square, GrowExt, AssignmentDayTab, Mine, AssignmentBoom, Activity,
+            ChapterGift, SecretShop, TopRanking]),
+        (Menu, [PlayerDeco, Mail]),
+        (Leader, [SlimeTabLeader, SlimeTabSkill, SlimeTabRelic, SlimeTabMastery]),
+        (Pet, [PetUpgradeAll, PetUnlock]),
+        (Stage, [StageGem, StageGold, StageRelic, StageTrait]),
+        (Shop, [ShopDay, ShopGetAd]),
+        (Square, [FixRank, Farm, Arena, Guild]),
+        (GrowExt, [Fund, PassCard]),
+        (AssignmentDayTab, [AssignmentDay, Turntable, PictorialBook]),
+        (Mine, [ReSearch, MineGame, Trait]),
+        (Activity, [ActivityMoxiGrowUp, ActivityDiary7, ActivityMarket, ActivityTotalRecharge]),
+        (SecretShop, [SecretShopDay, SecretShopTotal, SecretShopCard]),
+        (TopRanking, [TopRankingOnce, TopRankingLoop]),
+        (PlayerDeco, [PlayerHead, PlayerHeadBox, PlayerTitle]),
+        (SlimeTabLeader, [LeaderChange, SlimeWeapon, SlimeArmor]),
+        (SlimeTabSkill, [SlimeSkillUpgradeAll, SkillUnlock]),
+        (SlimeTabRelic, [RelicDraw, RelicItem]),
+        (SlimeTabMastery, [SlimeTabMasteryCommon, SlimeTabMasteryPromotion]),
+        (StageTrait, [StageTraitKey, TraitFreeItem]),
+        (FixRank, [FixRankPower, FixRankLegend]),
+        (Farm, [FarmShop, FarmStatue, FarmVisitFree]),
+        (Arena, [ArenaPk, ArenaRandPk]),
+        (Guild, [GuildDetail]),
+        (PassCard, [PassCardTabQuest, PassCardTabReward]),
+        (PictorialBook, [PictorialBookGear, PictorialBookSkill, PictorialBookPet]),
+        (MineGame, [MineTaskDay]),
+        (ActivityMarket, [ActivityMarketOfflineRewards, ActivityMarketAbility, ActivityMarketQuest]),
+        (ActivityTotalRecharge, [ActivityTotalRechargeFreeItem]),
+        (SlimeWeapon, [SlimeWeaponEnhance, SlimeWeaponMaxEffect, SlimeWeaponUnlock]),
+        (SlimeArmor, [SlimeArmorEnhance, SlimeArmorMaxEffect, SlimeArmorUnlock]),
+        (FarmShop, [FarmShopPageMall, FarmShopPageVip]),
+        (GuildDetail, [GuildBuild, GuildReview]),
+    ];
+}

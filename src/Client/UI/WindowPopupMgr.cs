@@ -1,0 +1,76 @@
+namespace Halvost.UI;
+
+/// <summary>
+/// Shows reward popups, offers and the like one after the other, in the order in which they were pushed, and none
+/// while the tutorial leads the player.
+/// </summary>
+public sealed class WindowPopupMgr : Singleton<WindowPopupMgr>
+{
+    readonly Queue<(Type Type, object?[] UserDatas)> windowQueue = new();
+    readonly EventGroup eventGroup = new();
+
+    /// <summary>Of the head of the queue; it stays there until its window closes.</summary>
+    OpenWindowOperation? curWindowOperation;
+
+    /// <summary>False while something else leads the player; the queue asks again when a guide is over.</summary>
+    public Func<bool> MayShow { get; set; } = static () => true;
+
+    public int Count => windowQueue.Count;
+
+    public override void OnCreate(object? arg)
+    {
+        eventGroup.AddListener<WindowClosedEvent>(e => OnClosed(e.WindowName));
+        eventGroup.AddListener<GuideOverEvent>(_ => TryPopupWinddow());
+    }
+
+    public override void OnDestroy()
+    {
+        eventGroup.Clear();
+        windowQueue.Clear();
+    }
+
+    public void PushWindow<T>(params object?[] userDatas) where T : UIWindow => PushWindow(typeof(T), userDatas);
+
+    /// <summary>By the class's name, for features that do not know each other.</summary>
+    public void PushWindow(string className, params object?[] userDatas)
+    {
+        if (UniWindowHelper.FindType(className) is { } type) PushWindow(type, userDatas);
+        else Log.Error($"There is no window {className}");
+    }
+
+    public void PushWindow(Type type, object?[] userDatas)
+    {
+        windowQueue.Enqueue((type, userDatas));
+        TryPopupWinddow();
+    }
+
+    public void TryPopupWinddow()
+    {
+        if (curWindowOperation is not null || !MayShow() || !windowQueue.TryPeek(out var head)) return;
+        var operation = curWindowOperation = UniWindowHelper.OpenWindowAsync(head.Type, head.UserDatas);
+        Watch(operation).Forget();
+    }
+
+    /// <summary>One that cannot be shown must not hold up the others.</summary>
+    async Task Watch(OpenWindowOperation operation)
+    {
+        UIWindow? window = null;
+        // The window manager has logged why.
+        try { window = await operation; }
+        catch (Exception e) { Log.Info($"A queued window is left out: {e.Message}"); }
+        if (window is null && curWindowOperation == operation) Next();
+    }
+
+    void OnClosed(string name)
+    {
+        // Somebody else's window of that class leaves one that still waits in its place.
+        if (curWindowOperation is { IsDone: true } && windowQueue.TryPeek(out var head) && head.Type.FullName == name && !UniWindowHelper.HasWindow(name)) Next();
+    }
+
+    void Next()
+    {
+        curWindowOperation = null;
+        windowQueue.Dequeue();
+        TryPopupWinddow();
+    }
+}

@@ -1,0 +1,60 @@
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.UI;
+
+namespace Halvost.Tests.UI;
+
+public class PopupQueueTests
+{
+    readonly WindowPopupMgr queue;
+
+    public PopupQueueTests()
+    {
+        GameEngine.Reset();
+        Told.Log.Clear();
+        Told.On = null;
+        WindowManager.Load = (path, under) => path.Contains("/Info/") ? throw new InvalidDataException("broken") : new Node(Templates.NameOf(path), under);
+        queue = SingletonRegistry.Create<WindowPopupMgr>();
+    }
+
+    static string Run()
+    {
+        for (var i = 0; i < 4; i++) GameEngine.Step(0.01);
+        return string.Join(" ", WindowManager.Stack.Select(w => $"{w.GetType().Name}{w.UserData}"));
+    }
+
+    [Fact]
+    public void PopupsComeOneAfterTheOtherAndABrokenOneIsLeftOut()
+    {
+        queue.PushWindow<Pop>(1);
+        queue.PushWindow<Info>();
+        queue.PushWindow<Pop>(2);
+        queue.PushWindow<Full>(3);
+        Assert.Equal("Pop1", Run());
+        UniWindowHelper.CloseWindow<Home>();
+        Assert.Equal("Pop1", Run());
+        UniWindowHelper.CloseWindow<Pop>();
+        Assert.Equal("Pop2", Run());
+        UniWindowHelper.CloseWindow<Pop>();
+        Assert.Equal("Full3", Run());
+        UniWindowHelper.CloseWindow<Full>();
+        Assert.Equal(("", 0), (Run(), queue.Count));
+    }
+
+    [Fact]
+    public void NothingComesWhileAGuideLeadsAndNothingIsLost()
+    {
+        var leads = true;
+        queue.MayShow = () => !leads;
+        queue.PushWindow<Pop>(1);
+        Assert.Equal("", Run());
+        // Somebody else's window of that class comes and goes.
+        _ = UniWindowHelper.OpenWindowAsync<Pop>(7);
+        Assert.Equal("Pop7", Run());
+        UniWindowHelper.CloseWindow<Pop>();
+        Assert.Equal(("", 1), (Run(), queue.Count));
+        leads = false;
+        GuideOverEvent.SendEventMessage(1);
+        Assert.Equal("Pop1", Run());
+    }
+}
