@@ -54,10 +54,12 @@ static class Launcher
         if (options.Language is { } language) L10nHelper.Forced = L10nHelper.Of(language);
 
         using var world = options.Server is null
-            ? new World(new WorldOptions { Folder = Path.Combine(folder, "world"), UtcNow = () => Platform.Clock.UtcNow, Log = Log.Warn })
+            ? new World(new WorldOptions { Folder = Path.Combine(folder, "world"), UtcNow = () => Platform.Clock.UtcNow, Log = text => Log.Debug(text), Fault = Log.Error })
             : null;
         world?.Start();
-        NetworkMgr.Server = options.Server ?? ("127.0.0.1", world!.Port);
+        var (address, port) = options.Server ?? ("127.0.0.1", world!.Port);
+        NetworkMgr.Server = (address, port);
+        ServicesMgr.NoticeUrl = $"http://{address}:{port}/notice";
         GalleryList.Show(_ => { });
         host.Run();
         return 0;

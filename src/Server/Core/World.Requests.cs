@@ -44,7 +44,7 @@ public sealed partial class World
         catch (InvalidProtocolBufferException) { link.Close(); }
         catch (Exception e)
         {
-            Log($"{id} failed: {e}");
+            Fault(ProtocolRegistry.NameOf(id), e);
             Refuse(link, packet, ErrorCode.Error);
         }
     }

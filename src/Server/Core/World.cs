@@ -17,8 +17,10 @@ public sealed record WorldOptions
     public Func<DateTime>? UtcNow { get; init; }
     /// <summary>Makes chance repeatable.</summary>
     public int? Seed { get; init; }
-    /// <summary>One line for each refusal and fault.</summary>
+    /// <summary>Hears one line for each refusal.</summary>
     public Action<string>? Log { get; init; }
+    /// <summary>Hears of the world's own faults; without it they go to <see cref="Log"/>.</summary>
+    public Action<string>? Fault { get; init; }
     /// <summary>Answers requests instead of the handlers that the world finds by itself.</summary>
     public IReadOnlyList<IHandler> Handlers { get; init; } = [];
 }
@@ -70,6 +72,8 @@ public sealed partial class World : IDisposable
 
     public void Log(string text) => Options.Log?.Invoke(text);
 
+    void Fault(string what, Exception error) => (Options.Fault ?? Options.Log)?.Invoke($"{what} failed: {error}");
+
     /// <summary>Runs the world on a thread of its own until it is disposed.</summary>
     public void Start()
     {
@@ -78,7 +82,7 @@ public sealed partial class World : IDisposable
             while (!stopping)
             {
                 try { Pump(50); }
-                catch (Exception e) { Log($"the world stumbled: {e}"); }
+                catch (Exception e) { Fault("the world", e); }
             }
         }) { IsBackground = true, Name = "world" };
         thread.Start();
@@ -131,7 +135,7 @@ public sealed partial class World : IDisposable
     void Guarded(Action action, string what)
     {
         try { action(); }
-        catch (Exception e) { Log($"{what} failed: {e}"); }
+        catch (Exception e) { Fault(what, e); }
     }
 
     void Accept()
