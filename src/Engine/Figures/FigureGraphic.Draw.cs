@@ -132,7 +132,7 @@ public sealed partial class FigureGraphic
         if (Data is not { } data || skin is null || Color.A <= 0) return;
         if (stale) Pose(data);
         var foot = Foot;
-        var stand = new Matrix3x2(FigureScale.X * Zoom, 0, 0, FigureScale.Y * Zoom, foot.X, foot.Y) * state.ToScreen;
+        var stand = new Matrix3x2(FigureScale.X * Zoom.X, 0, 0, FigureScale.Y * Zoom.Y, foot.X, foot.Y) * state.ToScreen;
         var own = state;
         if (FillStrength > own.FillStrength) (own.Fill, own.FillStrength) = (FillColor, FillStrength);
         foreach (var i in order)

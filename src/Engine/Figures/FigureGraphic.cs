@@ -22,8 +22,8 @@ public sealed partial class FigureGraphic : Graphic
     /// <summary>Size and, when negative, mirror image.</summary>
     public Vector2 FigureScale { get; set; } = Vector2.One;
 
-    /// <summary>How large its place shows figures, whichever stands there.</summary>
-    public float Zoom { get; set; } = 1;
+    /// <summary>How large, and when negative, how mirrored its place shows figures, whichever stands there.</summary>
+    public Vector2 Zoom { get; set; } = Vector2.One;
 
     /// <summary>Speed of all its animations.</summary>
     public double TimeScale { get; set; } = 1;

@@ -10,7 +10,7 @@ public static partial class TemplateBuilder
         Register("Animt", (n, v) => n.Add(new Animator { Clip = ClipOf(v, "", static t => _ = new Animator { Clip = t }), PlayOnEnable = v.Flag("play", true) }));
         Register("Spine", (n, v) =>
         {
-            var figure = new FigureGraphic { Zoom = v.Number("zoom", 1), RaycastTarget = v.Flag("touch") };
+            var figure = new FigureGraphic { Zoom = v.Pair("zoom", System.Numerics.Vector2.One), RaycastTarget = v.Flag("touch") };
             n.Add(figure);
             if (v.Text("figure") is { Length: > 0 } name) figure.Load(name, v.Text("skin") ?? "");
             return figure;
