@@ -43,4 +43,7 @@ static class TextIds
     public static int DungeonDesc(StageType type) => 1_022_010 + (int)type;
     public static int EffectName(int effect) => 1_022_100 + effect;
     public static int EffectDesc(int effect) => 1_022_200 + effect;
+
+    /// <param name="number">From 1.</param>
+    public static int GuideLine(int guide, int number) => 1_100_000 + guide * 100 + number;
 }
