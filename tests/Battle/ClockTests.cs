@@ -52,7 +52,7 @@ public sealed class ClockTests
     public void AReplacedServiceGivesItsPlaceAway()
     {
         var services = new BattleServiceMgr();
-        var (bullets, other, effects) = (new BattleBulletHelper(services), new BattleBulletHelper(services), new BattleEffectHelper());
+        var (bullets, other, effects) = (new BattleBulletHelper(services), new BattleBulletHelper(services), new BattleEffectHelper(services));
         services.RegisterService<IBattleBulletHelper>(bullets);
         services.RegisterService<IBattleEffectHelper>(effects);
         services.RegisterService<IBattleBulletHelper>(other);

@@ -58,6 +58,12 @@ public sealed class ParticleGraphic : Graphic
         begun = false;
     }
 
+    /// <summary>Begins as if it had run for so many seconds.</summary>
+    public void Warm(float seconds)
+    {
+        for (; seconds > 0; seconds -= 0.1f) Advance(0.1f);
+    }
+
     static float Chance() => ((seed = seed * 1664525 + 1013904223) >> 8) / (float)(1 << 24);
 
     static float Choose(Span2 from) => from.At(Chance());

@@ -31,6 +31,12 @@ public interface IBattleSceneHelper : IBattleService
     Node? BulletRoot { get; }
     Node? SkillRoot { get; }
 
+    /// <summary>For bars, numbers and speech, over everything else.</summary>
+    Node? SignRoot { get; }
+
+    /// <summary>Where a place on the road is within these roots.</summary>
+    float ToScene(double posX);
+
     void Init(int sceneId);
     void Init(CfgScene cfgScene);
 

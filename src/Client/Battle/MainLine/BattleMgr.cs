@@ -52,7 +52,7 @@ public sealed partial class BattleMgr : Singleton<BattleMgr>, IBattleDataHelper
         ServiceMgr.RegisterService<IBattleSceneHelper>(new BattleSceneMgr(this));
         ServiceMgr.RegisterService<IBattleUnitHelper>(Units);
         ServiceMgr.RegisterService<IBattleBulletHelper>(new BattleBulletHelper(ServiceMgr));
-        ServiceMgr.RegisterService<IBattleEffectHelper>(new BattleEffectHelper());
+        ServiceMgr.RegisterService<IBattleEffectHelper>(new BattleEffectHelper(ServiceMgr));
         (ownSideDialogTimer, otherSideDialogTimer) = (common.DialogGap.FloatValue, common.DialogGap.FloatValue);
         Listen();
     }
@@ -64,6 +64,7 @@ public sealed partial class BattleMgr : Singleton<BattleMgr>, IBattleDataHelper
         eventGroup.Clear();
         Run++;
         Dispose();
+        BattleHelper.ClearPools();
     }
 
     public void Update(double deltaTime) { }

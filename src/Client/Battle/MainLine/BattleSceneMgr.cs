@@ -4,19 +4,43 @@ using Cfg.Battle;
 namespace Halvost.Battle;
 
 /// <summary>The road that the main battle is fought on.</summary>
-public sealed partial class BattleSceneMgr(BattleMgr runner) : IBattleSceneHelper
+public sealed class BattleSceneMgr : IBattleSceneHelper
 {
-    long lastScenePos;
+    // What the road has behind it would be too far away for single precision after some days.
+    const long farthest = 20_000;
 
-    public Node? UnitRoot { get; private set; }
-    public Node? BulletRoot { get; private set; }
-    public Node? SkillRoot { get; private set; }
+    readonly BattleMgr runner;
+    readonly Node? sceneRoot, frontRoot, signRoot;
+    readonly List<BattleSceneLayer> layers = [];
+    long origin, lastScenePos;
+
+    public BattleSceneMgr(BattleMgr runner)
+    {
+        this.runner = runner;
+        if (runner.BattleGo is not { } scene) return;
+        (sceneRoot, frontRoot, signRoot) = (scene.Find("Scene"), scene.Find("Front"), scene.Find("Signs"));
+        (UnitRoot, BulletRoot, SkillRoot) = (scene.Find("Units"), scene.Find("Bullets"), scene.Find("Skills"));
+    }
+
+    public Node? UnitRoot { get; }
+    public Node? BulletRoot { get; }
+    public Node? SkillRoot { get; }
+
+    /// <summary>Bars, numbers and speech, over everything else.</summary>
+    public Node? SignRoot => signRoot;
+
+    public float ToScene(double posX) => (float)(posX - origin);
 
     public void Init(int sceneId) => Init(TableMgr.Tables.TbScene.Get(sceneId));
 
     public void Init(CfgScene cfgScene)
     {
-        Clear();
+        ClearLayers();
+        if (sceneRoot is null || frontRoot is null) return;
+        var light = new Color(cfgScene.EnvironmentColor.X / 255, cfgScene.EnvironmentColor.Y / 255, cfgScene.EnvironmentColor.Z / 255);
+        foreach (var layer in cfgScene.Layers) layers.Add(BattleSceneLayer.Create(layer, layer.Order > BattleSceneLayer.Road ? frontRoot : sceneRoot, light, runner.SceneWidth));
+        SceneWeather.Show(cfgScene, frontRoot);
+        Place(lastScenePos);
     }
 
     public long GetScreenPos() => BattleCameraMgr.Inst.PosX - (long)MathF.Floor(TableMgr.Tables.TbCommon.Data.LeaderPos.X);
@@ -30,11 +54,56 @@ public sealed partial class BattleSceneMgr(BattleMgr runner) : IBattleSceneHelpe
         return ((BattleUnitMgr)runner.ServiceMgr.GetService<IBattleUnitHelper>()).CurEnemies.Count == stage.WaveNum || !data.InLoop && data.CurStageWaveIndex == stage.WaveCount;
     }
 
-    public void UpdateSceneByPos(long scenePos, bool isJumpTo) => lastScenePos = scenePos;
+    public void UpdateSceneByPos(long scenePos, bool isJumpTo)
+    {
+        var delta = scenePos - lastScenePos;
+        lastScenePos = scenePos;
+        if (sceneRoot is null) return;
+        foreach (var layer in layers) layer.Scroll(delta);
+        Place(scenePos);
+    }
 
-    public void ResetPos() { }
-    public void Clear() => lastScenePos = 0;
+    /// <summary>Everybody moves past the camera, which stays where it is.</summary>
+    void Place(long scenePos)
+    {
+        if (Math.Abs(scenePos - origin) > farthest) Rebase(scenePos);
+        var common = TableMgr.Tables.TbCommon.Data.LeaderPos;
+        var x = (float)(origin - scenePos) + common.X;
+        if (UnitRoot is null || BulletRoot is null || SkillRoot is null || signRoot is null) return;
+        UnitRoot.LocalPosition = BulletRoot.LocalPosition = SkillRoot.LocalPosition = signRoot.LocalPosition = new(x, common.Y);
+    }
+
+    void Rebase(long scenePos)
+    {
+        var way = (float)(origin - scenePos);
+        origin = scenePos;
+        foreach (var root in (ReadOnlySpan<Node?>)[UnitRoot, BulletRoot, SkillRoot, signRoot])
+            if (root is not null)
+                foreach (var child in root) child.AnchoredPosition += new System.Numerics.Vector2(way, 0);
+    }
+
+    public void ResetPos() => Place(lastScenePos);
+
+    public void Clear()
+    {
+        lastScenePos = 0;
+        origin = 0;
+        ResetPos();
+    }
+
+    // The old picture stays until the new one is there: a battle that begins anew in the same place does not flicker.
+    void ClearLayers()
+    {
+        foreach (var layer in layers) layer.Node.Destroy();
+        layers.Clear();
+    }
+
     public void Update(double deltaTime) { }
     public void UpdateView(double deltaTime) { }
-    public void Dispose() => Clear();
+
+    public void Dispose()
+    {
+        Clear();
+        ClearLayers();
+    }
 }

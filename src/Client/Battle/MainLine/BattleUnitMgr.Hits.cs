@@ -16,7 +16,9 @@ public sealed partial class BattleUnitMgr
     // Seconds after the leader's death, whatever the battle's speed.
     const double pauseDelay = 0.25, failDelay = 0.7;
 
-    readonly List<Node> damages = [];
+    readonly List<DamageNumber> damages = [];
+    Action<DamageNumber>? damageOver;
+    int damageCount;
 
     public DeltaHpInfo GetHitDamage(Unit attacker, Unit sufferer, DeltaHpInfo deltaHpInfo) => BattleHelper.GetHitDamage(attacker, sufferer, deltaHpInfo);
 
@@ -29,7 +31,7 @@ public sealed partial class BattleUnitMgr
         sufferer.DoDeltaHp(info.DeltaHp);
         if (info.DeltaHp.Sign < 0)
         {
-            CreateDamage(sufferer.PosX, sufferer.PosY + sufferer.CfgUnitStyle.Height, info);
+            CreateDamage(sufferer, info);
             runner.OnUnitDeltaHp(attacker, sufferer, info.DeltaHp);
         }
         if (wasDead) return info;
@@ -38,9 +40,20 @@ public sealed partial class BattleUnitMgr
         return info;
     }
 
-    void CreateDamage(long posX, int posY, in DeltaHpInfo info)
+    void CreateDamage(Unit sufferer, in DeltaHpInfo info)
     {
-        if (UnitParent is { } parent && BattleHelper.CreateDamage(parent, new(posX, posY), info.DeltaHp, info.IsCrit, node => damages.Remove(node)) is { } number) damages.Add(number);
+        var scene = ServicesMgr.GetService<IBattleSceneHelper>();
+        if (scene.SignRoot is not { } signs) return;
+        // Blows come faster than numbers fade: they don't all start at the same point.
+        var aside = (damageCount++ % 5 - 2) * 14;
+        var at = new Vector2(scene.ToScene(sufferer.PosX) + aside, sufferer.PosY + sufferer.CfgUnitStyle.Height * 0.8f);
+        damages.Add(BattleHelper.CreateDamage(signs, at, info.DeltaHp, info.IsCrit, damageOver ??= OnDamageOver));
+    }
+
+    void OnDamageOver(DamageNumber number)
+    {
+        damages.Remove(number);
+        BattleHelper.ReturnDamage(number);
     }
 
     void ReturnDamages()

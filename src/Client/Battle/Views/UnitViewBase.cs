@@ -1,30 +1,101 @@
+using System.Numerics;
 using Cfg;
+using Halvost.Game;
 
 namespace Halvost.Battle;
 
-/// <summary>Draws a unit. It reads the unit once a tick and never changes it.</summary>
-public abstract class UnitViewBase : Component
+/// <summary>The figure of a unit. It reads the unit once a tick and never changes it.</summary>
+public class UnitViewBase : Component
 {
-    public Unit Unit { get; protected set; } = null!;
+    static readonly UnitAnim.AnimType[] bodyOrder = [UnitAnim.AnimType.trans, UnitAnim.AnimType.sleep, UnitAnim.AnimType.die, UnitAnim.AnimType.run, UnitAnim.AnimType.idle];
 
-    public virtual void OnUpdate(double deltaTime) { }
-    public virtual void SetAnimTimeScale(double timeScale) { }
+    const double skillMix = 0.15;
+
+    protected FigureGraphic Figure { get; private set; } = null!;
+    UnitAnim.AnimType lastAnimType;
+    double timeScale = 1;
+
+    public Unit Unit { get; private set; } = null!;
+
+    /// <summary>1 to the right, -1 to the left.</summary>
+    public int Dir => Figure.FigureScale.X >= 0 ? 1 : -1;
+
+    public float ExtraScale
+    {
+        get;
+        set { field = value; Resize(); }
+    } = 1;
+
+    protected IBattleSceneHelper Scene => Unit.ServiceMgr.GetService<IBattleSceneHelper>();
+
+    protected override void OnCreate() => Figure = new Node("Figure", Node).Add(new FigureGraphic { RaycastTarget = false });
+
+    public virtual void Init(Unit unit, string path, string skin)
+    {
+        Unit = unit;
+        lastAnimType = UnitAnim.AnimType.None;
+        ExtraScale = 1;
+        Figure.FillStrength = 0;
+        Figure.Color = Color.White;
+        UpdatePos();
+        Figure.Load(path, skin, OnLoaded);
+    }
+
+    protected virtual void OnLoaded()
+    {
+        Resize();
+        SetAnimTimeScale(timeScale);
+        UpdateAnim(Unit.CurAnimType);
+    }
+
+    void Resize()
+    {
+        if (Unit is null) return;
+        var size = Unit.CfgUnitStyle.Scale * ExtraScale;
+        Figure.FigureScale = new(size * (Unit.GetStats(StatsType.MS).Sign > 0 ? 1 : -1), Math.Abs(size));
+    }
+
+    public virtual void SetAnimTimeScale(double scale) => Figure.TimeScale = timeScale = scale;
+
+    public virtual void OnUpdate(double deltaTime)
+    {
+        UpdatePos();
+        UpdateAnim(Unit.CurAnimType);
+    }
+
+    public virtual void UpdatePos() => Node.AnchoredPosition = new(Scene.ToScene(Unit.SPosX / 100.0), Unit.PosY);
+
+    /// <summary>The body on the first track, blows over it, being hit over both.</summary>
+    public virtual void UpdateAnim(UnitAnim.AnimType animType)
+    {
+        if (Figure.Data is null || animType == lastAnimType) return;
+        lastAnimType = animType;
+        foreach (var body in bodyOrder)
+        {
+            if (!animType.HasFlag(body)) continue;
+            var name = UnitAnim.AnimTyp2String[body];
+            if (Figure.Current(0)?.Name == name) break;
+            if (Figure.SetAnimation(0, name, body != UnitAnim.AnimType.die) is { } entry && body == UnitAnim.AnimType.run) entry.TrackTime = Random.Shared.NextDouble() * entry.Duration;
+            break;
+        }
+        if (animType.HasFlag(UnitAnim.AnimType.skill) && Figure.SetAnimation(1, "skill") is { } skill)
+        {
+            OnSkill(skill);
+            Figure.AddEmptyAnimation(1, skillMix, skill.Duration);
+        }
+        if (animType.HasFlag(UnitAnim.AnimType.hit)) OnHit();
+    }
+
+    protected virtual void OnSkill(FigureEntry entry) { }
+
+    protected virtual void OnHit()
+    {
+        if (Figure.SetAnimation(2, "hit") is { } hit) Figure.AddEmptyAnimation(2, 0, hit.Duration);
+    }
+
     public virtual void RefreshEquipments(EquipmentType type, int level) { }
     public virtual void PlayDialog(int textId) { }
-}
 
-public class BulletView : Component
-{
-    public virtual void DoUpdate(double deltaTime) { }
-    public virtual void DoHit(IReadOnlyList<Unit> targets) { }
-}
-
-public static partial class BattleHelper
-{
-    public static UnitViewBase? CreateUnitView(Node? unitRoot, Unit unit, string path, string skin) => null;
-    public static void ReleaseUnitView(Unit? unit) { }
-    public static BulletView? CreateBulletView(Node? bulletRoot, Bullet bullet, float scale) => null;
-    public static void ReleaseBulletView(Bullet bullet) { }
-    public static Node? CreateDamage(Node parent, BattlePoint pos, System.Numerics.BigInteger delta, bool isCrit, Action<Node> onOver) => null;
-    public static void ReturnDamage(Node damage) { }
+    /// <summary>Before the view goes back to its pool.</summary>
+    public virtual void DeInit() => Figure.ClearTracks();
 }

@@ -1,0 +1,90 @@
+using System.Numerics;
+
+namespace Halvost.Battle;
+
+// Views come from pools: a battle makes and drops several every second.
+public static partial class BattleHelper
+{
+    const int mostIdle = 20;
+
+    static readonly ObjectPool<UnitView> unitViews = Pool<UnitView>("Unit");
+    static readonly ObjectPool<BulletView> bulletViews = Pool<BulletView>("Bullet");
+    static readonly ObjectPool<DamageNumber> damageNumbers = Pool<DamageNumber>("Damage");
+
+    static ObjectPool<T> Pool<T>(string name) where T : Component, new() => new(
+        () => new Node(name).Add(new T()),
+        onReturn: view =>
+        {
+            view.Node.SetActive(false);
+            view.Node.SetParent(null);
+        },
+        onDestroy: view => view.Node.Destroy(), maxIdle: mostIdle);
+
+    /// <summary>Null without a root: a battle that nobody sees has no views.</summary>
+    public static UnitViewBase? CreateUnitView(Node? unitRoot, Unit unit, string path, string skin)
+    {
+        if (unitRoot is null) return null;
+        var view = unitViews.Take();
+        view.Node.SetParent(unitRoot);
+        // Who stands further up the road is further away.
+        var place = 0;
+        foreach (var other in unitRoot)
+            if (other != view.Node && other.AnchoredPosition.Y >= unit.PosY) place++;
+        view.Node.SiblingIndex = place;
+        view.Node.SetActive(true);
+        view.Init(unit, path, skin);
+        return view;
+    }
+
+    public static void ReleaseUnitView(Unit? unit)
+    {
+        if (unit?.View is not UnitView view) return;
+        unit.SetView(null);
+        if (view.IsDestroyed) return;
+        view.DeInit();
+        unitViews.Return(view);
+    }
+
+    public static BulletView? CreateBulletView(Node? bulletRoot, Bullet bullet, float scale)
+    {
+        if (bulletRoot is null) return null;
+        var view = bulletViews.Take();
+        view.Node.SetParent(bulletRoot);
+        view.Node.SetActive(true);
+        view.Init(bullet, bullet.Cfg.ResPath, scale);
+        return view;
+    }
+
+    public static void ReleaseBulletView(Bullet bullet)
+    {
+        if (bullet.View is not { } view) return;
+        bullet.View = null;
+        if (!view.IsDestroyed) bulletViews.Return(view);
+    }
+
+    /// <param name="onOver">Called when the number has faded, before it is used again.</param>
+    public static DamageNumber CreateDamage(Node parent, Vector2 at, BigInteger delta, bool isCrit, Action<DamageNumber>? onOver)
+    {
+        var number = damageNumbers.Take();
+        number.Node.SetParent(parent);
+        number.Node.SetActive(true);
+        number.OnOver = onOver;
+        number.Show(at, delta, isCrit);
+        if (isCrit) CameraPunchEvent.SendEventMessage();
+        return number;
+    }
+
+    public static void ReturnDamage(DamageNumber number)
+    {
+        number.OnOver = null;
+        if (!number.IsDestroyed) damageNumbers.Return(number);
+    }
+
+    /// <summary>Forgets what an earlier game has left in the pools.</summary>
+    internal static void ClearPools()
+    {
+        unitViews.Clear();
+        bulletViews.Clear();
+        damageNumbers.Clear();
+    }
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+using Cfg;
+
+namespace Halvost.Battle;
+
+/// <summary>Scenery at one distance: pictures side by side without end, made as far as one can see.</summary>
+public sealed class BattleSceneLayer : Graphic
+{
+    /// <summary>Order of the layer that units stand on.</summary>
+    public const int Road = 50;
+
+    // Pictures of the sky and the road are laid over one another's edge, or a gap would show.
+    const int overlap = 10;
+
+    readonly record struct Item(Sprite Sprite, double Pos);
+
+    readonly Queue<Item> items = new();
+    readonly List<int> nextGroupItems = [];
+    SceneLayer cfg = new();
+    Sprite?[] sprites = [];
+    int width;
+
+    /// <summary>How far the layer has gone past, and where its next picture begins.</summary>
+    double curPos, pointPos;
+
+    public static BattleSceneLayer Create(SceneLayer cfg, Node root, Color light, int width)
+    {
+        var layer = new Node($"{cfg.Order}", root) { AnchoredPosition = new(0, cfg.AnchorHeight) }.Add(new BattleSceneLayer { cfg = cfg, width = width, Color = light, RaycastTarget = false });
+        layer.sprites = [.. cfg.Items.Select(name => Templates.Sprites?.Invoke(name))];
+        layer.Scroll(0);
+        return layer;
+    }
+
+    /// <param name="delta">Of the camera, in hundredths of a scene unit.</param>
+    public void Scroll(long delta)
+    {
+        curPos += delta * cfg.Rate / 100.0;
+        Fill();
+        while (items.TryPeek(out var first) && first.Pos + first.Sprite.Size.X < curPos) items.Dequeue();
+    }
+
+    void Fill()
+    {
+        if (Array.TrueForAll(sprites, s => s is null)) return;
+        while (pointPos <= curPos + width)
+        {
+            if (nextGroupItems.Count == 0)
+            {
+                for (var i = 0; i < sprites.Length; i++) nextGroupItems.Insert(Random.Shared.Next(i + 1), i);
+            }
+            var sprite = sprites[nextGroupItems[^1]];
+            nextGroupItems.RemoveAt(nextGroupItems.Count - 1);
+            if (sprite is null) continue;
+            items.Enqueue(new(sprite, pointPos));
+            pointPos += cfg.ItemGap.Value + sprite.Size.X - (cfg.Order is 0 or Road ? overlap : 0);
+        }
+    }
+
+    public override void Draw(DrawList list, in DrawState state)
+    {
+        var left = curPos + width / 2.0;
+        foreach (var (sprite, pos) in items)
+            list.Sprite(sprite, new((float)(pos - left), -sprite.Pivot.Y * sprite.Size.Y, sprite.Size.X, sprite.Size.Y), Color, state);
+    }
+}

@@ -1,0 +1,47 @@
+using System.Numerics;
+using Halvost.Rules;
+
+namespace Halvost.Battle;
+
+/// <summary>A number that jumps out of whoever was hit.</summary>
+public sealed class DamageNumber : Component, IUpdated
+{
+    const double seconds = 0.75, grow = 0.13, fade = 0.2;
+    const float rise = 62;
+
+    static readonly Color great = Color.Parse("#ffe45e");
+
+    Text text = null!;
+    Vector2 start;
+    double age;
+    bool isCrit;
+
+    public Action<DamageNumber>? OnOver { get; set; }
+
+    protected override void OnCreate() => text = Node.Add(new Text { Overflow = TextOverflow.Visible });
+
+    public void Show(Vector2 at, BigInteger amount, bool crit)
+    {
+        (start, age, isCrit) = (at, 0, crit);
+        text.Value = BigIntegerFormatter.AAFormat(BigInteger.Abs(amount));
+        (text.FontSize, text.Outline, text.Color) = crit ? (38, 5, great) : (26, 4, Color.White);
+        Node.SetAsLastSibling();
+        Move();
+    }
+
+    public void Update()
+    {
+        age += Time.DeltaTime;
+        if (age < seconds) Move();
+        else OnOver?.Invoke(this);
+    }
+
+    void Move()
+    {
+        var k = (float)(age / seconds);
+        Node.AnchoredPosition = start + new Vector2(0, rise * k * (2 - k));
+        var size = age < grow ? 0.5f + (float)(age / grow) * (isCrit ? 0.8f : 0.6f) : 1 + Math.Max(0, (float)(1 - (age - grow) / 0.1)) * (isCrit ? 0.3f : 0.1f);
+        Node.LocalScale = new(size);
+        text.Color = text.Color.WithAlpha((float)Math.Clamp((seconds - age) / fade, 0, 1));
+    }
+}

@@ -1,0 +1,112 @@
+using System.Numerics;
+using Cfg;
+using Halvost.Game;
+using Halvost.Rules;
+
+namespace Halvost.Battle;
+
+/// <summary>The bar over a unit, and what the unit says.</summary>
+public sealed class UnitHUD : Component, IUpdated
+{
+    const float inset = 2, above = 16, widestText = 260;
+    // The lost part stays for a moment, so that one sees how much it was.
+    const double trailWait = 0.12, trailSpeed = 2.2, sayIn = 0.25, sayFor = 2.5;
+
+    Node bar = null!, value = null!, cut = null!, bubble = null!;
+    Image fill = null!;
+    Text hpText = null!, words = null!;
+    float width, height, shownRatio, ratio;
+    double trailTimer, sayTimer;
+    int hpPos;
+    bool isLong;
+
+    protected override void OnCreate()
+    {
+        bar = Picture("Bar", Node, "kit/hp-track").Node;
+        cut = Picture("Cut", bar, "kit/hp-fill-white").Node;
+        fill = Picture("Value", bar, "kit/hp-fill-green");
+        value = fill.Node;
+        cut.Pivot = value.Pivot = cut.AnchorMin = cut.AnchorMax = value.AnchorMin = value.AnchorMax = new(0, 0.5f);
+        cut.AnchoredPosition = value.AnchoredPosition = new(inset, 0);
+        hpText = new Node("Text", bar).Add(new Text { FontSize = 17, Outline = 3, Overflow = TextOverflow.Visible });
+        var back = Picture("Bubble", Node, "kit/bubble");
+        bubble = back.Node;
+        bubble.Pivot = new(0.5f, 0);
+        words = new Node("Text", bubble).Add(new Text { FontSize = 20, Color = Color.Parse("#2b1e3f"), Wrap = true, Overflow = TextOverflow.Visible });
+        bubble.SetActive(false);
+    }
+
+    static Image Picture(string name, Node parent, string sprite) => new Node(name, parent).Add(new Image { Sprite = Templates.Sprites?.Invoke(sprite), RaycastTarget = false });
+
+    /// <param name="hpType">0 a short bar that shows itself at the first hit, 1 a long one with a number, 2 none.</param>
+    public void Init(int unitHeight, int hpType, bool isOwnSide)
+    {
+        var common = TableMgr.Tables.TbCommon.Data;
+        (hpPos, isLong) = (unitHeight, hpType == 1);
+        var size = isLong ? common.LongHpSize : common.ShortHpSize;
+        (width, height) = (size.X - 2 * inset, size.Y - 2 * inset);
+        bar.SizeDelta = size;
+        fill.Sprite = Templates.Sprites?.Invoke(isOwnSide ? "kit/hp-fill-green" : "kit/hp-fill-red");
+        hpText.Node.SetActive(isLong);
+        bar.SetActive(isLong);
+        bubble.SetActive(false);
+        sayTimer = 0;
+    }
+
+    public void Follow(Node unit) => Node.AnchoredPosition = unit.AnchoredPosition + new Vector2(0, hpPos + above);
+
+    public void SwitchBarInvisible(bool show) => bar.SetActive(show);
+
+    public void SetHpRatio(float to, bool animate)
+    {
+        ratio = Math.Clamp(to, 0, 1);
+        if (animate)
+        {
+            if (trailTimer <= 0) trailTimer = trailWait;
+            bar.SetActive(ratio > 0);
+        }
+        else shownRatio = ratio;
+        Stretch(value, ratio);
+        Stretch(cut, shownRatio);
+    }
+
+    void Stretch(Node part, float share)
+    {
+        part.SetActive(share > 0);
+        part.SizeDelta = new(Math.Max(height, width * share), height);
+    }
+
+    public void SetHpValue(BigInteger hp)
+    {
+        if (isLong) hpText.Value = BigIntegerFormatter.AAFormat(hp);
+    }
+
+    public void PlayDialog(int textId)
+    {
+        words.Value = L10nHelper.GetLanguage(textId) ?? "";
+        words.Node.SizeDelta = new(0, 0);
+        words.Node.SizeDelta = new(Math.Min(widestText, MathF.Ceiling(words.PreferredWidth) + 1), 0);
+        var size = words.Node.SizeDelta = new(words.Node.SizeDelta.X, words.PreferredHeight);
+        words.Node.AnchoredPosition = new(0, 7);
+        bubble.SizeDelta = size + new Vector2(44, 40);
+        bubble.AnchoredPosition = new(0, bar.ActiveSelf ? height + 6 : -above);
+        bubble.LocalScale = Vector2.Zero;
+        bubble.SetActive(true);
+        sayTimer = sayFor + 2 * sayIn;
+    }
+
+    public void Update()
+    {
+        if (shownRatio > ratio && (trailTimer -= Time.DeltaTime) <= 0)
+        {
+            shownRatio = Math.Max(ratio, shownRatio - (float)(trailSpeed * Time.DeltaTime));
+            Stretch(cut, shownRatio);
+        }
+        else if (shownRatio < ratio) shownRatio = ratio;
+        if (sayTimer <= 0) return;
+        sayTimer -= Time.DeltaTime;
+        var past = sayFor + 2 * sayIn - sayTimer;
+        bubble.LocalScale = new(past < sayIn ? (float)Ease.OutBack.Apply((float)(past / sayIn)) : (float)Math.Clamp(sayTimer / sayIn, 0, 1));
+        if (sayTimer <= 0) bubble.SetActive(false);
+    }
+}

@@ -1,0 +1,132 @@
+using System.Numerics;
+using Cfg;
+using Halvost.Game;
+
+namespace Halvost.Battle;
+
+/// <summary>A unit with its shadow, its bar, and what it holds.</summary>
+public sealed class UnitView : UnitViewBase, IUpdated
+{
+    const double flashSeconds = 0.14, tintSeconds = 0.3;
+    const float flashStrength = 0.7f;
+
+    readonly EventGroup eventGroup = new();
+    Image shadow = null!;
+    UnitHUD? hud;
+    BigInteger hp;
+    double flash;
+
+    protected override void OnCreate()
+    {
+        shadow = new Node("Shadow", Node).Add(new Image { Sprite = Templates.Sprites?.Invoke("kit/shadow"), RaycastTarget = false });
+        base.OnCreate();
+    }
+
+    public override void Init(Unit unit, string path, string skin)
+    {
+        var style = unit.CfgUnitStyle;
+        var size = Math.Abs(style.Scale);
+        shadow.Node.SizeDelta = style.ShadowSize * size * 1.1f;
+        hp = unit.CurHp;
+        flash = 0;
+        base.Init(unit, path, skin);
+        if (Scene.SignRoot is { } signs)
+        {
+            hud ??= new Node("Hud").Add(new UnitHUD());
+            hud.Node.SetParent(signs);
+            hud.Node.SetActive(true);
+            hud.Init((int)(style.Height * size), style.HpBarType, unit.Camp == BattleCamp.Player);
+            hud.SetHpRatio(1, false);
+            hud.SetHpValue(hp);
+            if (unit is Leader) hud.SwitchBarInvisible(true);
+            hud.Follow(Node);
+        }
+        eventGroup.Clear();
+        if (unit is Leader) eventGroup.AddListener<LeaderChangeColorEvent>(OnTint);
+    }
+
+    protected override void OnLoaded()
+    {
+        base.OnLoaded();
+        if (Unit.Equipments is not { } held) return;
+        foreach (var (type, level) in held) RefreshEquipments(type, level);
+    }
+
+    public override void OnUpdate(double deltaTime)
+    {
+        base.OnUpdate(deltaTime);
+        hud?.Follow(Node);
+        if (Unit is not Pet) UpdateHp();
+    }
+
+    void UpdateHp()
+    {
+        var now = BigInteger.Max(0, Unit.CurHp);
+        if (now == hp) return;
+        hp = now;
+        var ratio = hp.IsZero ? 0 : (float)Math.Exp(BigInteger.Log(hp) - BigInteger.Log(BigInteger.Max(1, Unit.GetStats(StatsType.HP))));
+        hud?.SetHpRatio(ratio, true);
+        hud?.SetHpValue(hp);
+        for (var i = 1; i <= 5; i++) Figure.SetLook(hurtSlots[i - 1], ratio <= 1 - i / 6f ? "1" : "0");
+    }
+
+    static readonly string[] hurtSlots = ["hurt1", "hurt2", "hurt3", "hurt4", "hurt5"];
+
+    // ---- what it shows of a hit ----
+
+    protected override void OnHit()
+    {
+        base.OnHit();
+        if (Unit is Enemy) (flash, Figure.FillColor) = (flashSeconds, Color.White);
+    }
+
+    public void Update()
+    {
+        if (flash <= 0) return;
+        flash = Math.Max(0, flash - Time.DeltaTime);
+        Figure.FillStrength = (float)(flash / flashSeconds) * flashStrength;
+    }
+
+    void OnTint(LeaderChangeColorEvent e)
+    {
+        Figure.FillColor = e.Color.WithAlpha(1);
+        Tween.Values(0f, e.Color.A, tintSeconds, v => Figure.FillStrength = v).SetTarget(Figure);
+    }
+
+    // ---- what it holds ----
+
+    public override void RefreshEquipments(EquipmentType type, int level)
+    {
+        var paths = TableMgr.Tables.TbCommon.Data.LeaderEquipmentsPaths;
+        if (Unit is not Leader || type is not (EquipmentType.Weapon or EquipmentType.Shield) || (int)type >= paths.Count || paths[(int)type].Length == 0) return;
+        var slot = type == EquipmentType.Weapon ? "weapon" : "shield";
+        if (Figure.HasSlot(slot)) Figure.SetAttachment(slot, HeldSprite(type, level));
+    }
+
+    /// <summary>The picture of a piece in the hand; null for none.</summary>
+    public static string? HeldSprite(EquipmentType type, int level) =>
+        TableMgr.Tables.TbEquipment.Get(type, level) is { } piece ? $"{TableMgr.Tables.TbCommon.Data.LeaderEquipmentsPaths[(int)type]}-{piece.Icon}" : null;
+
+    /// <summary>Who throws his weapon has none until he has drawn the next.</summary>
+    protected override void OnSkill(FigureEntry entry)
+    {
+        if (Unit is not Leader || Unit.CfgBullet?.ResPath != BulletView.OwnWeapon) return;
+        Figure.SetAttachment("weapon", (string?)null);
+        entry.OnComplete = () => RefreshEquipments(EquipmentType.Weapon, Unit.Equipments?.GetValueOrDefault(EquipmentType.Weapon) ?? 0);
+    }
+
+    public override void PlayDialog(int textId) => hud?.PlayDialog(textId);
+
+    public override void SetAnimTimeScale(double scale) => base.SetAnimTimeScale(scale);
+
+    public override void DeInit()
+    {
+        base.DeInit();
+        eventGroup.Clear();
+        if (hud is null) return;
+        hud.Node.SetActive(false);
+        hud.Node.SetParent(Node);
+    }
+
+    protected override void OnDestroy() => eventGroup.Clear();
+}
