@@ -13,8 +13,8 @@ sealed class Enemies : ITableSource
 
     static readonly (Figure Figure, float Scale)[][] regions =
     [
-        [(Figure.Blob("slime"), 1), (Figure.Blob("mushroom", 90), 1), (Figure.Blob("slime-violet"), 0.9f), (Figure.Blob("slime-king", 95), 2.1f), (Figure.Blob("pumpkin-king", 105), 2.1f)],
-        [(Figure.Hero("goblin"), 0.75f), (Figure.Beast("wolf-wild"), 0.9f), (Figure.Blob("ghost", 90), 0.9f), (Figure.Hero("orc"), 1.7f), (Figure.Blob("titan", 105), 2.2f)],
+        [(Figure.Blob("slime"), 1), (Figure.Blob("mushroom", 90), 1), (Figure.Blob("slime-violet"), 0.9f), (Figure.Blob("slime-king", 106), 2.1f), (Figure.Blob("pumpkin-king", 116), 2.1f)],
+        [(Figure.Hero("goblin"), 0.75f), (Figure.Beast("wolf-wild"), 0.9f), (Figure.Blob("ghost", 90), 0.9f), (Figure.Hero("orc"), 1.7f), (Figure.Blob("titan", 116), 2.2f)],
         [(Figure.Blob("cactus", 105), 0.9f), (Figure.Beast("boar-wild"), 0.9f), (Figure.Hero("skeleton"), 0.75f), (Figure.Beast("boar-wild"), 2), (Figure.Hero("bone-king"), 1.7f)],
         [(Figure.Blob("slime-ice", 90), 1), (Figure.Blob("mushroom-blue", 90), 1), (Figure.Blob("bat", 90), 0.8f), (Figure.Blob("slime-ice", 90), 2.4f), (Figure.Beast("wolf-wild"), 2.2f)],
         [(Figure.Hero("imp"), 0.75f), (Figure.Blob("slime-fire", 105), 1), (Figure.Blob("bat", 90), 0.8f), (Figure.Blob("golem-lava", 76), 2.3f), (Figure.Hero("demon"), 1.7f)],
@@ -33,6 +33,7 @@ sealed class Enemies : ITableSource
                 {
                     Bullet = kind == Archer ? Ids.Bullets.EnemyShot : 0,
                     HpBarType = kind >= Boss ? 1 : 0,
+                    DeathEffPath = kind >= Boss ? "effect/boss-death" : "effect/death",
                 });
                 rows.Add(new CfgEnemyModel { Id = id, UnitStyle = Ids.Styles.Enemy(id), StatsRatio = Ratio(kind) });
             }

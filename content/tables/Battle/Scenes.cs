@@ -15,10 +15,11 @@ sealed class Scenes : ITableSource
 
     public void AddTo(TableRows rows)
     {
-        // Day, evening, night.
-        (int, int, int)[] lights = [(255, 255, 255), (255, 214, 186), (168, 176, 232)];
+        // Day, evening, night. Light falls on everything but the sky, which has a picture of its own for each.
+        (int, int, int)[] lights = [(255, 255, 255), (255, 206, 190), (150, 160, 226)];
+        string?[] skies = [null, "dusk", "night"];
         for (int chapter = 1; chapter <= regions.Length * lights.Length; chapter++)
-            rows.Add(Scene(OfChapter(chapter), regions[(chapter - 1) % regions.Length], lights[(chapter - 1) / regions.Length]));
+            rows.Add(Scene(OfChapter(chapter), regions[(chapter - 1) % regions.Length], lights[(chapter - 1) / regions.Length], skies[(chapter - 1) / regions.Length]));
         rows.Add(
             Scene(GemCave, "cave", lights[0]),
             Scene(Vault, "vault", lights[0]),
@@ -27,13 +28,13 @@ sealed class Scenes : ITableSource
             Scene(DragonNest, "nest", lights[0]));
     }
 
-    static CfgScene Scene(int id, string place, (int R, int G, int B) light) => new()
+    static CfgScene Scene(int id, string place, (int R, int G, int B) light, string? sky = null) => new()
     {
         Id = id,
         EnvironmentColor = new(light.R, light.G, light.B),
         Layers =
         [
-            Layer(order: 0, height: 0, rate: 0, gap: 0, $"scene/{place}-sky"),
+            Layer(order: 0, height: 0, rate: 0, gap: 0, $"scene/{sky ?? place}-sky"),
             Layer(order: 5, height: 0, rate: 5, gap: 400, $"scene/{place}-cloud-1", $"scene/{place}-cloud-2"),
             Layer(order: 10, height: 120, rate: 8, gap: 0, $"scene/{place}-far"),
             Layer(order: 20, height: 90, rate: 25, gap: 0, $"scene/{place}-hills"),

@@ -40,7 +40,7 @@ sealed partial class Stats : ITableSource
 
         // What only the battle asks for.
         rows.Add(Dressed(
-            new() { StatsType = StatsType.AR, Default = 450 },
+            new() { StatsType = StatsType.AR, Default = 330 },
             new() { StatsType = StatsType.MS, Default = 200 },
             new() { StatsType = StatsType.HR },
             new() { StatsType = StatsType.TraitHPR, IsRatio = true }));

@@ -19,6 +19,8 @@ public static class GalleryPlayer
             if (!NetworkMgr.Exists) SingletonRegistry.Create<NetworkMgr>();
             ServicesMgr.CreateServices();
         }
+        // Requests fail at once instead of waiting for a connection.
+        NetworkMgr.Inst.SetActive(false);
         var login = Snapshot();
         change?.Invoke(login);
         ServicesMgr.Inst.OnServerLoginSuccess(login);

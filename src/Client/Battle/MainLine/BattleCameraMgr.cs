@@ -7,6 +7,9 @@ namespace Halvost.Battle;
 /// <summary>Follows the leader along the road, and shows the battle above the merge board.</summary>
 public sealed class BattleCameraMgr : Singleton<BattleCameraMgr>
 {
+    /// <summary>Canvas units that the merge board takes at the lower edge.</summary>
+    public const float BoardHeight = 670;
+
     const double shakeSeconds = 0.15;
     const float shakeWidth = 10;
 
@@ -24,7 +27,7 @@ public sealed class BattleCameraMgr : Singleton<BattleCameraMgr>
     public Camera? Camera { get; private set; }
 
     /// <summary>Canvas units at the lower edge that windows cover all the time; nothing is drawn there.</summary>
-    public float CoveredHeight { get; set { field = value; screen = -1; } } = 670;
+    public float CoveredHeight { get; set { field = value; screen = -1; } } = BoardHeight;
 
     /// <param name="arg">The scene, or null.</param>
     public override void OnCreate(object? arg)

@@ -19,9 +19,9 @@ static class SceneWeather
     public static void Show(CfgScene scene, Node root)
     {
         root.Find(name)?.Destroy();
-        if (scene.Layers.Count == 0 || scene.Layers[0].Items.Count == 0) return;
+        var road = scene.Layers.Find(l => l.Order == BattleSceneLayer.Road)?.Items.FirstOrDefault() ?? "";
         foreach (var (place, style) in all)
-            if (scene.Layers[0].Items[0].Contains(place, StringComparison.Ordinal))
+            if (road.Contains(place, StringComparison.Ordinal))
                 new Node(name, root) { AnchoredPosition = new(0, 250) }.Add(new ParticleGraphic { Style = ParticleStyle.Parse(style) }).Warm(5);
     }
 }

@@ -53,7 +53,7 @@ public sealed class UnitHUD : Component, IUpdated
         sayTimer = 0;
     }
 
-    public void Follow(Node unit) => Node.AnchoredPosition = unit.AnchoredPosition + new Vector2(0, hpPos + above);
+    public void Follow(Node unit) => Node.AnchoredPosition = unit.AnchoredPosition + new Vector2(0, hpPos + (isLong ? 2 * above : above));
 
     public void SwitchBarInvisible(bool show) => bar.SetActive(show);
 
@@ -89,7 +89,8 @@ public sealed class UnitHUD : Component, IUpdated
         var size = words.Node.SizeDelta = new(words.Node.SizeDelta.X, words.PreferredHeight);
         words.Node.AnchoredPosition = new(0, 7);
         bubble.SizeDelta = size + new Vector2(44, 40);
-        bubble.AnchoredPosition = new(0, bar.ActiveSelf ? height + 6 : -above);
+        // Its tail is at the lower left.
+        bubble.AnchoredPosition = new(bubble.SizeDelta.X / 2 - 30, bar.ActiveSelf ? height + 6 : -above);
         bubble.LocalScale = Vector2.Zero;
         bubble.SetActive(true);
         sayTimer = sayFor + 2 * sayIn;

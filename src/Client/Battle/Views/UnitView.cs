@@ -35,7 +35,7 @@ public sealed class UnitView : UnitViewBase, IUpdated
             hud ??= new Node("Hud").Add(new UnitHUD());
             hud.Node.SetParent(signs);
             hud.Node.SetActive(true);
-            hud.Init((int)(style.Height * size), style.HpBarType, unit.Camp == BattleCamp.Player);
+            hud.Init(style.Height, style.HpBarType, unit.Camp == BattleCamp.Player);
             hud.SetHpRatio(1, false);
             hud.SetHpValue(hp);
             if (unit is Leader) hud.SwitchBarInvisible(true);

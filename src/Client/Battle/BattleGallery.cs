@@ -1,0 +1,81 @@
+using Cfg;
+using Halvost.Game;
+
+namespace Halvost.Battle;
+
+/// <summary>Moments of the main battle.</summary>
+static class BattleGallery
+{
+    static BattleMgr Begin(GalleryStage gallery, int stage, int wave = 1, bool isBoss = false)
+    {
+        // The merge board's place.
+        var board = new Node("Board", gallery.Sheet) { AnchorMin = default, AnchorMax = new(1, 0), Pivot = new(0.5f, 0), SizeDelta = new(0, BattleCameraMgr.BoardHeight) };
+        board.Add(new Image { Sprite = Templates.Sprites?.Invoke("kit/board") });
+        GalleryPlayer.Enter(login =>
+        {
+            login.StageData.CurMainStageId = stage;
+            var row = TableMgr.Tables.TbMainStage.Get(stage);
+            login.StageData.CurMainStageWaveIndex = isBoss ? row.WaveCount : wave;
+            // A weapon with which it takes some blows, and a shield to outlast them.
+            var foe = row.EnemyBaseStats_Ref!.Stats.First(s => s.Type == StatsType.HP).Value;
+            var level = TableMgr.Tables.TbEquipment.DataList.First(e => e.Type == EquipmentType.Weapon && (e.Stats[0].Value * 4 > foe || e.Level == 35)).Level;
+            foreach (var type in (EquipmentType[])[EquipmentType.Weapon, EquipmentType.Shield])
+            {
+                var packet = login.CombineData.Packets[(int)type];
+                packet.Cells[packet.UsingIndex] = type == EquipmentType.Weapon ? level : level + 2;
+            }
+        });
+        var battle = SingletonRegistry.Create<BattleMgr>(BattleScene.Create());
+        battle.EnterCurrentMainStage();
+        return battle;
+    }
+
+    static BattleUnitMgr Units(BattleMgr battle) => (BattleUnitMgr)battle.ServiceMgr.GetService<IBattleUnitHelper>();
+
+    static ValueTask Meet(BattleMgr battle) => Tasks.WaitUntil(() => Units(battle).CurEnemies.Exists(e => e.CurHp < e.GetStats(StatsType.HP)));
+
+    static async Task Fight(GalleryStage gallery, int stage)
+    {
+        var battle = Begin(gallery, stage);
+        await Meet(battle);
+    }
+
+    [GalleryEntry("battle-walk", Seconds = 1.1)]
+    static void Walk(GalleryStage stage) => Begin(stage, 24);
+
+    [GalleryEntry("battle-meadow", Seconds = 0.9)]
+    static Task Meadow(GalleryStage stage) => Fight(stage, 9);
+
+    [GalleryEntry("battle-forest", Seconds = 0.9)]
+    static Task Forest(GalleryStage stage) => Fight(stage, 16);
+
+    [GalleryEntry("battle-desert", Seconds = 0.9)]
+    static Task Desert(GalleryStage stage) => Fight(stage, 26);
+
+    [GalleryEntry("battle-snow", Seconds = 0.9)]
+    static Task Snow(GalleryStage stage) => Fight(stage, 36);
+
+    [GalleryEntry("battle-volcano", Seconds = 0.9)]
+    static Task Volcano(GalleryStage stage) => Fight(stage, 46);
+
+    [GalleryEntry("battle-dusk", Seconds = 0.9)]
+    static Task Dusk(GalleryStage stage) => Fight(stage, 56);
+
+    [GalleryEntry("battle-boss", Seconds = 1.2)]
+    static async Task Boss(GalleryStage stage)
+    {
+        var battle = Begin(stage, 20, isBoss: true);
+        await Meet(battle);
+    }
+
+    /// <summary>The moment after the last blow.</summary>
+    [GalleryEntry("battle-victory", Seconds = 0.25)]
+    static async Task Victory(GalleryStage stage)
+    {
+        var battle = Begin(stage, 10, isBoss: true);
+        await Meet(battle);
+        var boss = Units(battle).CurEnemies[0];
+        boss.CurHp = 1;
+        await Tasks.WaitUntil(() => boss.IsDead);
+    }
+}
