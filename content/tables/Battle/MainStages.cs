@@ -49,7 +49,7 @@ sealed class MainStages : ITableSource
             });
             rows.Add(
                 Strength(Ids.EnemyStats.Wave(id), id, hp: 30, attack: 3, range: 90, speed: 60),
-                Strength(Ids.EnemyStats.Boss(id), id, hp: 600, attack: 14, range: 180, speed: 60) with { IsBoss = true });
+                Strength(Ids.EnemyStats.Boss(id), id, hp: 600, attack: 12, range: 180, speed: 60) with { IsBoss = true });
         }
     }
 

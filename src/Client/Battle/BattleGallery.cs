@@ -32,7 +32,14 @@ static class BattleGallery
 
     static BattleUnitMgr Units(BattleMgr battle) => (BattleUnitMgr)battle.ServiceMgr.GetService<IBattleUnitHelper>();
 
-    static ValueTask Meet(BattleMgr battle) => Tasks.WaitUntil(() => Units(battle).CurEnemies.Exists(e => e.CurHp < e.GetStats(StatsType.HP)));
+    /// <summary>Until the first blow lands.</summary>
+    static async Task Meet(BattleMgr battle)
+    {
+        var (blows, group) = (0, new EventGroup());
+        group.AddListener<BattleUnitCutHpEvent>(_ => blows++);
+        await Tasks.WaitUntil(() => blows > 0);
+        group.Clear();
+    }
 
     static async Task Fight(GalleryStage gallery, int stage)
     {
