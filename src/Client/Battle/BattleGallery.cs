@@ -16,6 +16,8 @@ static class BattleGallery
             login.StageData.CurMainStageId = stage;
             var row = TableMgr.Tables.TbMainStage.Get(stage);
             login.StageData.CurMainStageWaveIndex = isBoss ? row.WaveCount : wave;
+            var pet = TableMgr.Tables.TbPet.DataList.Find(p => TableMgr.Tables.TbUnitStyle.GetOrDefault(p.UnitStyleId) is not null)?.Id ?? 0;
+            if (pet != 0) login.PetData = new() { UsingPetIds = { pet, 0, 0, 0, 0 }, PetsLevel = { [pet] = 3 } };
             // A weapon with which it takes some blows, and a shield to outlast them.
             var foe = row.EnemyBaseStats_Ref!.Stats.First(s => s.Type == StatsType.HP).Value;
             var level = TableMgr.Tables.TbEquipment.DataList.First(e => e.Type == EquipmentType.Weapon && (e.Stats[0].Value * 4 > foe || e.Level == 35)).Level;
