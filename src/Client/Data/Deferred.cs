@@ -6,9 +6,13 @@ namespace Halvost.Game;
 /// </summary>
 public sealed class Deferred(Action work)
 {
-    readonly Action work = work;
     static readonly Queue<Deferred> asked = new();
+    static readonly List<Deferred> waiting = [];
+    static double firstDue = double.PositiveInfinity;
+
+    readonly Action work = work;
     bool isAsked;
+    double due = double.PositiveInfinity;
 
     public void Ask()
     {
@@ -17,8 +21,17 @@ public sealed class Deferred(Action work)
         asked.Enqueue(this);
     }
 
+    /// <summary>Asks again after so many seconds of real time, in place of an earlier such wish.</summary>
+    public void AskIn(double seconds)
+    {
+        if (!waiting.Contains(this)) waiting.Add(this);
+        due = Time.UnscaledNow + seconds;
+        firstDue = Math.Min(firstDue, due);
+    }
+
     internal static void RunAll()
     {
+        if (Time.UnscaledNow >= firstDue) AskDue();
         // What asks again while it runs has its turn in the next frame.
         for (var count = asked.Count; count > 0; count--)
         {
@@ -29,9 +42,26 @@ public sealed class Deferred(Action work)
         }
     }
 
+    static void AskDue()
+    {
+        firstDue = double.PositiveInfinity;
+        for (var i = waiting.Count - 1; i >= 0; i--)
+        {
+            if (waiting[i].due > Time.UnscaledNow)
+            {
+                firstDue = Math.Min(firstDue, waiting[i].due);
+                continue;
+            }
+            waiting[i].Ask();
+            waiting.RemoveAt(i);
+        }
+    }
+
     internal static void Reset()
     {
         foreach (var one in asked) one.isAsked = false;
         asked.Clear();
+        waiting.Clear();
+        firstDue = double.PositiveInfinity;
     }
 }

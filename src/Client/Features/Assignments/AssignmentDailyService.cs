@@ -20,6 +20,7 @@ public sealed partial class AssignmentDailyService : Singleton<AssignmentDailySe
         if (message is S2CMsgOnlineCrossDayUpdate day) Data = day.LoginData.AssignmentDailyData ?? new();
         else if (message is S2CMsgMainAssignmentUpdate update)
             foreach (var (task, count) in update.AssignmentStatus) Data.ProgressMap[task] = count;
+        DataMgr.Inst.RefAssignmentDailyRedPoint();
         AssignmentDailyChange.SendEventMessage();
     }
 }

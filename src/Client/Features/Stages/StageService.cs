@@ -24,6 +24,11 @@ public sealed partial class StageService : Singleton<StageService>
     public int GetMaxStageId(StageType stageType, int defaultNum) =>
         StageData.MaxPassedStageIds.TryGetValue((int)stageType, out var id) ? id : defaultNum;
 
+    /// <summary>Free runs of a dungeon left today. The month card brings one more.</summary>
+    public int GetDailyFreeNum(StageType stageType) =>
+        TableMgr.Tables.TbCommon.Data.DungeonFreeNum.GetValueOrDefault(stageType) + (DataMgr.Inst.IsBuyMonthCard() ? 1 : 0) -
+        (StageData.StagePassNumDaily.TryGetValue((int)stageType, out var used) ? used : 0);
+
     void OnS2CMsgOnlineCrossDayUpdate(IMessage? message)
     {
         if (message is not S2CMsgOnlineCrossDayUpdate day) return;

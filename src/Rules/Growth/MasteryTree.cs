@@ -1,0 +1,30 @@
+using Cfg;
+using Cfg.Mastery;
+
+namespace Halvost.Rules;
+
+/// <summary>Which node of the mastery trees may have a level.</summary>
+public static class MasteryTree
+{
+    static Cfg.Mastery.TbMastery Nodes => TableMgr.Tables.TbMastery;
+
+    static int Level(IDictionary<int, int> levels, int id) => levels.TryGetValue(id, out var level) ? level : 0;
+
+    static bool IsFull(IDictionary<int, int> levels, int id) => Level(levels, id) >= Nodes.GetOrDefault(id)?.MaxLevel;
+
+    /// <summary>Opens with the nodes in front of it at their highest level: all of them, or any.</summary>
+    public static bool IsOpen(CfgMastery node, IDictionary<int, int> levels) =>
+        node.FrontIds.Count == 0 || (node.UnlockByAnyFront ? node.FrontIds.Exists(id => IsFull(levels, id)) : node.FrontIds.TrueForAll(id => IsFull(levels, id)));
+
+    /// <summary>Another node of the same row that has a level; 0 for none.</summary>
+    public static int OtherInRow(CfgMastery node, IDictionary<int, int> levels)
+    {
+        foreach (var (id, level) in levels)
+            if (id != node.Id && level >= 1 && Nodes.GetOrDefault(id) is { } other && other.Row == node.Row && other.IsPromotion == node.IsPromotion) return id;
+        return 0;
+    }
+
+    /// <summary>Whether the node can take a level, its price aside.</summary>
+    public static bool CanRise(CfgMastery node, IDictionary<int, int> levels) =>
+        !IsFull(levels, node.Id) && IsOpen(node, levels) && !(node.IsSingleRow && OtherInRow(node, levels) != 0);
+}
