@@ -71,6 +71,8 @@ public sealed partial class DataMgr
         var wait = isFirst && cfg.AdFirstFreeTime >= 1 ? cfg.AdFirstFreeTime : cfg.AdTime;
         ads.SeeTimes[adId] = GivesTime(cfg.AdType) ? wait + GetAdBuffAdditionTime(wait) : (int)(TimeHelper.GetTimeStamp() + wait);
         AccountStore.Save(adDataKey, ads);
+        // A video may have opened an entry anywhere.
+        RefreshAllRedDots();
         return true;
     }
 

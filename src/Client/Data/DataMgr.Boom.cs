@@ -17,6 +17,7 @@ public sealed partial class DataMgr
         boom.EndTime = (int)(TimeHelper.GetTimeStamp() + row.TaskTime);
         boom.StartCfgId = row.Id;
         AccountStore.Save(assignmentBoomKey, boom);
+        boomBadge.Ask();
     }
 
     public void AssignmentBoomReceive(int index)
@@ -29,6 +30,7 @@ public sealed partial class DataMgr
         }
         boom.Receives.Add(index);
         AccountStore.Save(assignmentBoomKey, boom);
+        boomBadge.Ask();
     }
 
     /// <summary>Ends the set when all its rewards were taken.</summary>
@@ -39,6 +41,7 @@ public sealed partial class DataMgr
         boom.Receives.Clear();
         (boom.EndTime, boom.StartCfgId) = (0, 0);
         AccountStore.Save(assignmentBoomKey, boom);
+        boomBadge.Ask();
         AssignmentBoomTaskStartEvent.SendEventMessage();
     }
 }

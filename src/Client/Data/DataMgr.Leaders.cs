@@ -56,6 +56,7 @@ public sealed partial class DataMgr
     {
         AccountStore.Save(newLeadersKey, NewLeaders);
         AccountStore.Save(newLeaderSkinsKey, NewLeaderSkins);
+        leaderBadge.Ask();
     }
 
     void OnLeaderWon(PropsNumUpdateEvent e)

@@ -30,6 +30,8 @@ public sealed partial class DataMgr
     {
         RefreshSkillSiteCount();
         RefreshPetSiteCount();
+        boomBadge.Ask();
+        chapterBadge.Ask();
     }
 
     void OnCopies(PropsNumUpdateEvent e)

@@ -32,7 +32,9 @@ public sealed partial class DataMgr
     /// <summary>The player has looked at it.</summary>
     public void CheckPlayerDeco(int propsId)
     {
-        if (NewPlayerDecos.Remove(propsId)) AccountStore.Save(newPlayerDecosKey, NewPlayerDecos);
+        if (!NewPlayerDecos.Remove(propsId)) return;
+        AccountStore.Save(newPlayerDecosKey, NewPlayerDecos);
+        decoBadge.Ask();
     }
 
     public Task ChangeUsingHead(int id) => ChangeDeco(id, id, 0, 0);
