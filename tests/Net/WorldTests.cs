@@ -64,6 +64,8 @@ public sealed class WorldTests
             using var online = new Online(new() { Folder = folder });
             online.Enter();
             Assert.True(online.Until(online.Trade()).Ok);
+            // As saved by a version that knew no traits.
+            online.World.Do(online.Player, call => call.Player.Data.TraitData = null);
             online.Wire.Rule = frame =>
             {
                 if (frame.Id != Msg.S2CReceiveDaily7 || frame.Connection > 1) online.Wire.Forward(frame);
@@ -73,6 +75,23 @@ public sealed class WorldTests
             online.Step(5);
             Assert.Equal((98, 2), (online.Items[Online.Coin], online.Items[Online.Stone]));
             Assert.Equal(98, online.Player.Bag.Count(Online.Coin));
+            Assert.NotNull(online.Player.Data.TraitData);
+        }
+        finally { Directory.Delete(folder, true); }
+    }
+
+    [Fact]
+    public void AnUnreadableWorldIsKeptAsideAndANewOneBegins()
+    {
+        var folder = Directory.CreateTempSubdirectory("world").FullName;
+        try
+        {
+            File.WriteAllText(Path.Combine(folder, "world.db"), new string('x', 5000));
+            var faults = new List<string>();
+            using var online = new Online(new() { Folder = folder, Fault = faults.Add });
+            online.Enter();
+            Assert.Single(faults);
+            Assert.Equal(5000, new FileInfo(Path.Combine(folder, "world.db.unreadable")).Length);
         }
         finally { Directory.Delete(folder, true); }
     }

@@ -132,7 +132,11 @@ public sealed partial class NetworkMgr : Singleton<NetworkMgr>
 
     void UpdateHeartBeat()
     {
-        if (!client.IsConnected || !heartBeatTimer.Update(Time.UnscaledDeltaTime)) return;
+        if (client.IsConnected && heartBeatTimer.Update(Time.UnscaledDeltaTime)) SendHeartBeat();
+    }
+
+    void SendHeartBeat()
+    {
         // A beat that was lost with its connection says nothing of the next one.
         var connection = client.Serial;
         RequestDirect<S2CHeartbeat>(heartbeat, result =>

@@ -16,17 +16,27 @@ public sealed class Store : IDisposable
     public Store(string? file)
     {
         db = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file ?? ":memory:", Pooling = false }.ToString());
-        db.Open();
-        Run("PRAGMA journal_mode=WAL");
-        Run("PRAGMA synchronous=NORMAL");
-        Run("""
+        try
+        {
+            db.Open();
+            Run("PRAGMA journal_mode=WAL");
+            Run("PRAGMA synchronous=NORMAL");
+            MakeTables();
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
+    }
+
+    void MakeTables() => Run("""
             CREATE TABLE IF NOT EXISTS accounts (uid INTEGER PRIMARY KEY, device TEXT UNIQUE, auth TEXT, body TEXT NOT NULL);
             CREATE TABLE IF NOT EXISTS players (uid INTEGER PRIMARY KEY, account INTEGER NOT NULL, server INTEGER NOT NULL, data BLOB NOT NULL, own BLOB NOT NULL, UNIQUE (account, server));
             CREATE TABLE IF NOT EXISTS answers (seq INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL, guid TEXT NOT NULL, msg INTEGER NOT NULL, data BLOB NOT NULL, UNIQUE (player, guid));
             CREATE TABLE IF NOT EXISTS orders (id TEXT PRIMARY KEY, player INTEGER NOT NULL, item INTEGER NOT NULL);
             CREATE TABLE IF NOT EXISTS shared (name TEXT PRIMARY KEY, body BLOB NOT NULL);
             """);
-    }
 
     /// <summary>Runs several writes as one. Nothing of them remains when one fails.</summary>
     public void Together(Action writes)

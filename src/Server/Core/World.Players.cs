@@ -1,3 +1,4 @@
+using System.Reflection;
 using Buf;
 using Google.Protobuf;
 
@@ -20,7 +21,19 @@ public sealed partial class World
         foreach (var answer in Store.Read("SELECT guid, msg, data FROM answers WHERE player = $uid ORDER BY seq",
                      r => new Answer(r.GetString(0), r.GetInt32(1), (byte[])r[2], -1), ("$uid", uid)))
             player.Answers.Add(answer);
+        Complete(player);
         return players[uid] = player;
+    }
+
+    static readonly PropertyInfo[] recordsOfPlayer = [.. typeof(S2CServerLogin).GetProperties().Where(p => p.PropertyType.IsAssignableTo(typeof(IMessage)))];
+
+    /// <summary>Gives a character of an older version the records that came later.</summary>
+    void Complete(Player player)
+    {
+        var fresh = new Player(this, player.Uid, player.AccountUid, player.ServerId);
+        Begin(fresh);
+        foreach (var record in recordsOfPlayer)
+            if (record.GetValue(player.Data) is null) record.SetValue(player.Data, record.GetValue(fresh.Data));
     }
 
     public Player? Find(int accountUid, int serverId)

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 using Buf;
+using Microsoft.Data.Sqlite;
 
 namespace Halvost.Server;
 
@@ -34,6 +35,8 @@ public sealed partial class World : IDisposable
     // Who says nothing for so many seconds after connecting never will.
     const int silenceLimit = 30;
 
+    const int corrupt = 11, notADatabase = 26;
+
     readonly Socket listener;
     readonly List<Link> links = [];
     readonly List<Socket> readable = [], writable = [];
@@ -50,7 +53,7 @@ public sealed partial class World : IDisposable
         Clock = new WorldClock(options.UtcNow);
         Random = options.Seed is { } seed ? new Random(seed) : new Random();
         if (options.Folder is { } folder) Directory.CreateDirectory(folder);
-        Store = new Store(options.Folder is { } f ? Path.Combine(f, "world.db") : null);
+        Store = OpenStore(options.Folder is { } f ? Path.Combine(f, "world.db") : null);
         OpenState();
         listener = new Socket(options.Address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { Blocking = false };
         listener.Bind(new IPEndPoint(options.Address, options.Port));
@@ -71,6 +74,20 @@ public sealed partial class World : IDisposable
     public IReadOnlyList<Link> Links => links;
 
     public void Log(string text) => Options.Log?.Invoke(text);
+
+    /// <summary>A file that is no world any more is kept aside, and a new world begins.</summary>
+    Store OpenStore(string? file)
+    {
+        try { return new Store(file); }
+        catch (SqliteException e) when (file is not null && e.SqliteErrorCode is corrupt or notADatabase)
+        {
+            Fault($"reading {file}", e);
+            File.Move(file!, file + ".unreadable", true);
+            File.Delete(file + "-wal");
+            File.Delete(file + "-shm");
+            return new Store(file);
+        }
+    }
 
     void Fault(string what, Exception error) => (Options.Fault ?? Options.Log)?.Invoke($"{what} failed: {error}");
 
