@@ -22,6 +22,7 @@ public sealed class DesktopHost : IDisposable
 {
     readonly DesktopOptions options;
     readonly SdlWindow? window;
+    readonly SkiaGlyphs? glyphs;
     readonly Studio? studio;
     readonly DrawList list = new();
     readonly FramePace pace = new();
@@ -37,7 +38,7 @@ public sealed class DesktopHost : IDisposable
         try
         {
             window = SdlWindow.Open(options.Width, options.Height);
-            Glyphs.Source = new SkiaGlyphs();
+            Glyphs.Source = glyphs = new SkiaGlyphs();
             SdlAudio.Open();
         }
         catch (PlatformNotSupportedException) when (options.Frames > 0)
@@ -134,6 +135,8 @@ public sealed class DesktopHost : IDisposable
     {
         foreach (var signal in signals) signal.Dispose();
         SdlAudio.Close();
+        if (glyphs is not null) Glyphs.Source = new SilentGlyphs();
+        glyphs?.Dispose();
         studio?.Dispose();
         window?.Dispose();
     }
