@@ -8,6 +8,7 @@ public sealed partial class ServicesMgr
     /// <summary>Creates everyone who takes a part of the snapshot. Each frame updates them in this order.</summary>
     public static void CreateServices()
     {
+        SingletonRegistry.Create<AssetMgr>();
         SingletonRegistry.Create<RedDotMgr>();
         SingletonRegistry.Create<WindowPopupMgr>();
         SingletonRegistry.Create<DataMgr>();

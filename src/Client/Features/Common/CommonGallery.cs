@@ -1,5 +1,6 @@
-using Halvost.Engine;
-using Halvost.Game;
+using System.Numerics;
+using Cfg;
+using Cfg.Global;
 
 namespace Halvost.UI;
 
@@ -49,5 +50,46 @@ static partial class CommonGallery
     {
         await Open<UIWaiting>();
         UIWaitingSwitchEvent.Open(0, 30);
+    }
+
+    static List<(CfgProps, BigInteger)> Rewards(params ReadOnlySpan<(PropsType Type, long Num)> items)
+    {
+        var list = new List<(CfgProps, BigInteger)>();
+        foreach (var (type, num) in items) list.Add((TableMgr.Tables.TbProps.DataList.First(p => p.Type == type), num));
+        return list;
+    }
+
+    static List<(CfgProps, BigInteger)> Many(int count) => [.. TableMgr.Tables.TbProps.DataList.Where((_, i) => i % 17 == 3).Take(count).Select((p, i) => (p, BigInteger.Pow(7, i)))];
+
+    static async Task Get(params object[] datas)
+    {
+        GalleryPlayer.Enter();
+        await UniWindowHelper.OpenWindowAsync<UIResBar>();
+        await UniWindowHelper.OpenWindowAsync<UIMainTab>();
+        await UniWindowHelper.OpenWindowAsync<UIFloat>();
+        await UniWindowHelper.OpenWindowAsync<UICommGet>(datas);
+    }
+
+    [GalleryEntry("get-one", Seconds = 0.8)]
+    static Task GetOne(GalleryStage stage) => Get(Rewards((PropsType.Gem, 1500)));
+
+    [GalleryEntry("get-scissors", Seconds = 0.8)]
+    static Task GetScissors(GalleryStage stage) => Get(Rewards((PropsType.Scissors, 1)), 12);
+
+    [GalleryEntry("get-few", Seconds = 0.8)]
+    static Task GetFew(GalleryStage stage) => Get(Rewards((PropsType.Gold, 48_000_000), (PropsType.Gem, 100), (PropsType.Crystal, 7)));
+
+    [GalleryEntry("get-many", Seconds = 1.6)]
+    static Task GetMany(GalleryStage stage) => Get(Many(18));
+
+    /// <summary>Claimed, with everything on its way.</summary>
+    [GalleryEntry("get-flying", Seconds = 0.55)]
+    static async Task Flying(GalleryStage stage)
+    {
+        await GetFew(stage);
+        await Tasks.Delay(0.6);
+        UniWindowHelper.GetWindow<UICommGet>()!.Comps.mBtngetReward.onClick!();
+        FloatPropNumEvent.SendEventMessage(PropsType.OreCube, 0, new(200, 700), 20, 5, topShow: true);
+        FloatPropNumEvent.SendEventMessage(PropsType.OreCube, 0, new(500, 700), 20, 0, topShow: true);
     }
 }

@@ -1,0 +1,168 @@
+using Cfg;
+using Cfg.Battle;
+using Halvost.Engine;
+
+namespace Halvost.Game;
+
+// What is loaded together.
+public sealed partial class AssetMgr
+{
+    const string Prefabs = "Assets/Res/Prefabs/";
+
+    static readonly string[] mainTemplates =
+    [
+        .. new[] { "FloatGold", "FloatGem", "FloatGear", "FloatMine", "FloatPropNum", "FloatEquipment" }.Select(n => $"{FloatFolder}{n}.prefab"),
+        .. new[] { "ChestOpen", "CombineWeapon", "CombineShield", "CombineNecklace", "CombineRing" }.Select(n => $"{Prefabs}UIEffects/Trans_Eff{n}.prefab"),
+    ];
+
+    /// <summary>All that the home screen and the first battle need; the loading screen waits for it.</summary>
+    /// <param name="progress">Hears how much is there, from 0 to 1.</param>
+    public async Task Init(Action<float>? progress = null)
+    {
+        IEnumerable<string>[] steps = [mainTemplates, ConstantSounds(), BattleAssets()];
+        for (var i = 0; i < steps.Length; i++)
+        {
+            await PreCacheAsset(steps[i]);
+            progress?.Invoke((i + 1f) / steps.Length);
+        }
+    }
+
+    static IEnumerable<string> ConstantSounds() => TableMgr.Tables.TbSound.DataList.Where(s => s.IsConstant).Select(s => s.Path);
+
+    static IEnumerable<string> BattleAssets()
+    {
+        var tables = TableMgr.Tables;
+        var paths = new List<string>(GetStageSceneAssetPaths(StageType.Main, StageService.Inst.StageData.CurMainStageId) ?? []);
+        if (tables.TbLeader.GetOrDefault(RoleService.Inst.RoleData.UsingRoleId) is { } leader) AddStyle(paths, leader.UnitStyleId);
+        return paths;
+    }
+
+    // ---- stages ----
+
+    /// <summary>None for a stage that does not exist.</summary>
+    public static List<string>? GetStageSceneAssetPaths(StageType stageType, int stageId)
+    {
+        var tables = TableMgr.Tables;
+        var paths = new List<string>();
+        switch (stageType)
+        {
+            case StageType.Main when tables.TbMainStage.GetOrDefault(stageId) is { } stage:
+                foreach (var layer in stage.Enemies)
+                    foreach (var model in layer.List) AddModel(paths, model);
+                AddModel(paths, stage.BossModel);
+                AddScene(paths, stage.SceneId);
+                return paths;
+            case StageType.Gem when tables.TbGemStage.GetOrDefault(stageId) is { } stage:
+                foreach (var style in stage.EnemyStyles) AddStyle(paths, style);
+                AddScene(paths, stage.SceneId);
+                return paths;
+            case StageType.Coin when tables.TbGoldStage.GetOrDefault(stageId) is { } stage:
+                AddStyle(paths, stage.BossStyle);
+                AddScene(paths, stage.SceneId);
+                return paths;
+            case StageType.Relic when tables.TbRelicStage.Data is { BuildingModels.Count: > 0, SceneIds.Count: > 0 } stage:
+                AddModel(paths, stage.BuildingModels[stageId % stage.BuildingModels.Count]);
+                foreach (var model in stage.EnemyModels) AddModel(paths, model);
+                AddScene(paths, stage.SceneIds[stageId % stage.SceneIds.Count]);
+                return paths;
+            case StageType.Trait when tables.TbTraitStage.Data is { } stage:
+                AddStyle(paths, stage.BossStyle);
+                AddScene(paths, stage.SceneId);
+                return paths;
+            default: return null;
+        }
+    }
+
+    public AssetLoading PrecacheStageSceneAssets(StageType stageType, int stageId) => PreCacheAsset(GetStageSceneAssetPaths(stageType, stageId));
+
+    /// <summary>Lets go of the stage two behind, except for what the given one still shows.</summary>
+    public void ReleaseLastMainStageAsset(int stageId)
+    {
+        if (GetStageSceneAssetPaths(StageType.Main, stageId - 2) is not { } old) return;
+        var needed = GetStageSceneAssetPaths(StageType.Main, stageId) ?? [];
+        foreach (var path in old.Distinct())
+            if (!needed.Contains(path)) ReleaseAsset(path);
+    }
+
+    // ---- who fights ----
+
+    public static List<string> GetBulletResPaths(int bulletId)
+    {
+        var paths = new List<string>();
+        AddBullet(paths, bulletId);
+        return paths;
+    }
+
+    public static List<string> GetPetResPaths(int petId)
+    {
+        var paths = new List<string>();
+        if (TableMgr.Tables.TbPet.GetOrDefault(petId) is { } pet) AddStyle(paths, pet.UnitStyleId);
+        return paths;
+    }
+
+    public static List<string> GetSkillResPaths(int skillId)
+    {
+        var paths = new List<string>();
+        AddSkill(paths, skillId);
+        return paths;
+    }
+
+    public static List<string> GetRelicResPaths(int relicId)
+    {
+        var paths = new List<string>();
+        if (TableMgr.Tables.TbRelic.GetOrDefault(relicId) is not { Params: { Count: > 0 } p } relic) return paths;
+        switch (relic.Type)
+        {
+            case RelicType.MessageInABottle or RelicType.Topaz or RelicType.FriendshipNecklace: AddSkill(paths, p[0]); break;
+            case RelicType.AncientCoins: foreach (var skill in p.Skip(1)) AddSkill(paths, skill); break;
+            case RelicType.SparrowFigurine: foreach (var skill in p.Skip(2)) AddSkill(paths, skill); break;
+            case RelicType.CatFigurine when p.Count > 1: AddBullet(paths, p[1]); break;
+            case RelicType.ArtOfWar:
+                foreach (var skill in TableMgr.Tables.TbSkill.DataList)
+                    if ((int)skill.Rarity == p[0]) AddSkill(paths, skill.Id);
+                break;
+        }
+        return paths;
+    }
+
+    public AssetLoading PreCacheSkill(int skillId) => PreCacheAsset(GetSkillResPaths(skillId));
+    public void ReleaseSkillAssets(int skillId) => ReleaseAssets(GetSkillResPaths(skillId).Distinct());
+    public AssetLoading PreCacheRelic(int relicId) => PreCacheAsset(GetRelicResPaths(relicId));
+
+    static void AddModel(List<string> paths, int model)
+    {
+        if (TableMgr.Tables.TbEnemyModel.GetOrDefault(model) is { } row) AddStyle(paths, row.UnitStyle);
+    }
+
+    static void AddStyle(List<string> paths, int style)
+    {
+        if (TableMgr.Tables.TbUnitStyle.GetOrDefault(style) is not { } row) return;
+        Add(paths, row.ResPath, row.HittedEffPath, row.DeathEffPath);
+        if (row.Bullet != 0) AddBullet(paths, row.Bullet);
+    }
+
+    static void AddBullet(List<string> paths, int bullet)
+    {
+        if (TableMgr.Tables.TbBullet.GetOrDefault(bullet) is { } row) Add(paths, row.ResPath, row.HitEffectPath);
+    }
+
+    static void AddSkill(List<string> paths, int skill)
+    {
+        if (TableMgr.Tables.TbSkill.GetOrDefault(skill) is not { } row) return;
+        Add(paths, row.ResPath);
+        Add(paths, [.. row.SubResPath]);
+        foreach (var bullet in row.EffectBullets) AddBullet(paths, bullet);
+        if (row is { Type: SkillType.DragonBreath, ExtraParams: [var next, ..] } && next != skill) AddSkill(paths, next);
+    }
+
+    static void AddScene(List<string> paths, int scene)
+    {
+        foreach (var layer in TableMgr.Tables.TbScene.GetOrDefault(scene)?.Layers ?? []) Add(paths, [.. layer.Items]);
+    }
+
+    static void Add(List<string> paths, params ReadOnlySpan<string> more)
+    {
+        foreach (var path in more)
+            if (path.Length > 0) paths.Add(path);
+    }
+}

@@ -1,0 +1,119 @@
+using System.Numerics;
+using Cfg;
+using Cfg.Global;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>
+/// Shows what the player has received: one thing large, or up to 18, which fly to their counters when they are claimed.
+/// It changes no count; whoever opened it has done that. User data: the rewards, then perhaps a stage and a title.
+/// </summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed class UICommGet : UIWindow<UICommGetComps>
+{
+    const int DefaultTitle = 21021, MostIcons = 30, RibbonHeight = 290;
+
+    static readonly Vector2 claimPlace = new(0, -236), lowClaimPlace = new(0, -320);
+
+    List<(CfgProps Props, BigInteger Num)> drops = [];
+    int passStageId = -1;
+    CancellationTokenSource? reveal;
+
+    /// <summary>Experience that comes with a bought pass, to fly when it is claimed.</summary>
+    public static BigInteger PassCardExp { get; set; }
+
+    protected override void OnCreate() => Comps.mBtngetReward.onClick = OnBtngetRewardClicked;
+
+    protected override void OnRefresh()
+    {
+        drops = UserData as List<(CfgProps, BigInteger)> ?? [];
+        passStageId = UserDatas.Length > 1 && UserDatas[1] is int stage ? stage : -1;
+        Comps.mTmpget.Value = UserDatas.Length > 2 && UserDatas[2] is string title ? title : L10nHelper.GetLanguage(DefaultTitle) ?? "";
+        foreach (var part in (ReadOnlySpan<Node>)[Comps.mBtngetReward.Node, Comps.mTransOne, Comps.mTransMore, Comps.mImgFetureIcon.Node, Comps.mTranspiaodai]) part.SetActive(false);
+        UniWindowHelper.PlayWindowAnim(true, Comps.mTransroot, () => Comps.mTranspiaodai.SetActive(true));
+        reveal?.Cancel();
+        reveal = new();
+        Reveal(reveal.Token).Forget();
+    }
+
+    protected override void OnClose()
+    {
+        reveal?.Cancel();
+        reveal = null;
+        Comps.mTranspiaodai.SetActive(false);
+        UICloseEvent.SendEventMessage(this);
+    }
+
+    // ---- showing ----
+
+    async Task Reveal(CancellationToken closed)
+    {
+        SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear);
+        if (drops.Count == 1)
+        {
+            ShowOne(drops[0].Props, drops[0].Num);
+            await Tasks.Delay(0.1, closed);
+        }
+        else
+        {
+            var cells = Comps.mItemPropNumCompsItemList;
+            Comps.mTransMore.SetActive(true);
+            // All take their places first, so that none moves when the next one comes.
+            for (var i = 0; i < cells.Count; i++)
+            {
+                cells[i].Root.SetActive(i < drops.Count);
+                Tween.Kill(cells[i].mTransroot);
+                cells[i].mTransroot.LocalScale = default;
+            }
+            var plate = Comps.mVGroupPlate.Node;
+            var half = Layout.Now(plate).Y / 2;
+            Comps.mTranspiaodai.AnchoredPosition = new(0, plate.AnchoredPosition.Y + half + 10);
+            Comps.mBtngetReward.Node.AnchoredPosition = new(0, plate.AnchoredPosition.Y - half - 64);
+            for (var i = 0; i < Math.Min(cells.Count, drops.Count); i++)
+            {
+                cells[i].Init(drops[i].Props.Id, drops[i].Num, showTips: false);
+                cells[i].mTransroot.DoScale(1, 0.1).SetEase(Ease.Linear).SetDelay(i * 0.023);
+                await Tasks.Delay(0.05, closed);
+            }
+        }
+        Comps.mBtngetReward.Node.SetActive(true);
+    }
+
+    void ShowOne(CfgProps props, BigInteger num)
+    {
+        var isScissors = num <= 1 && props.Type == PropsType.Scissors;
+        Comps.mTransOne.SetActive(true);
+        Comps.mTmprewardName.Value = num > 1 ? "x" + BigIntegerFormatter.AAFormat(num) : L10nHelper.GetLanguage(props.Name) ?? "";
+        Comps.mImgFetureIcon.Node.SetActive(isScissors);
+        Comps.mBtngetReward.Node.AnchoredPosition = isScissors ? lowClaimPlace : claimPlace;
+        Comps.mTranspiaodai.AnchoredPosition = new(0, RibbonHeight);
+        SpriteLoadHelper.LoadSprite(Comps.mImgreward, props.Icon);
+    }
+
+    // ---- claiming ----
+
+    void OnBtngetRewardClicked()
+    {
+        var start = Camera.Main?.WorldToScreen(Comps.mImgreward.Node.WorldPosition) ?? default;
+        var isOne = drops.Count == 1;
+        foreach (var (props, num) in drops)
+            switch (props.Type)
+            {
+                case PropsType.RemoveAd or PropsType.AutoBlessing: break;
+                case PropsType.AutoMergeAdv when !isOne: break;
+                case PropsType.PremiumPass or PropsType.PremiumPassPlus: FlyPassExp(start); break;
+                case PropsType.Leader: UniWindowHelper.OpenWindowAsync("UILeaderNewObtain", props.Index); break;
+                case PropsType.Scissors when isOne: UniWindowHelper.OpenWindowAsync("UIAssignmentBoomDetail", passStageId); break;
+                default: FloatItemEvent.SendEventMessage(props.Type, props.Index, start, (int)BigInteger.Min(num, MostIcons), num, topShow: true); break;
+            }
+        Close();
+    }
+
+    static void FlyPassExp(Vector2 start)
+    {
+        if (PassCardExp < 1) return;
+        FloatItemEvent.SendEventMessage(PropsType.DragonCrystal, 0, start, MostIcons, PassCardExp, topShow: true);
+        PassCardExp = 0;
+    }
+}

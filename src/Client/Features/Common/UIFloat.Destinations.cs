@@ -1,0 +1,92 @@
+using System.Numerics;
+using Cfg;
+
+namespace Halvost.UI;
+
+// Where each kind of item flies to.
+public sealed partial class UIFloat
+{
+    public enum DestinationType
+    {
+        GoldBar, GemBar, Slime, EquipmentEnhance, Stage, Shop, MineDrill, MinePickaxe, MineBomb, MineOre, Pet, Scissors, Chest, AutoMergeKey,
+        DragonCrystal, TraitCoin, MarketCoinBar, MarketPointBar, FlowerExp, FarmVip, FarmVipExp, ArenaCoin, Seed1, Seed2, Seed3,
+        FlowerUncommon, FlowerEpic, FlowerMythic,
+    }
+
+    static DestinationType? DestinationOf(PropsType type, int index) => type switch
+    {
+        PropsType.Gold => DestinationType.GoldBar,
+        PropsType.Gem => DestinationType.GemBar,
+        PropsType.Crystal or PropsType.CP or PropsType.RelicCoin or PropsType.Gear or PropsType.Weapon or PropsType.Armor or PropsType.Skill => DestinationType.Slime,
+        PropsType.GemKey or PropsType.GoldKey or PropsType.RelicKey or PropsType.TraitKey => DestinationType.Stage,
+        PropsType.OreCube or PropsType.ResearchScroll => DestinationType.MineOre,
+        PropsType.Pickaxe => DestinationType.MinePickaxe,
+        PropsType.Drill => DestinationType.MineDrill,
+        PropsType.Bomb => DestinationType.MineBomb,
+        PropsType.Pet => DestinationType.Pet,
+        PropsType.Chest => DestinationType.Chest,
+        PropsType.AutoMergeKey => DestinationType.AutoMergeKey,
+        PropsType.DragonCrystal => DestinationType.DragonCrystal,
+        PropsType.TraitCoin => DestinationType.TraitCoin,
+        PropsType.Scissors => DestinationType.Scissors,
+        PropsType.MarketCoin => DestinationType.MarketCoinBar,
+        PropsType.MarketPoint => DestinationType.MarketPointBar,
+        PropsType.StarAsh or PropsType.MagicGearTicket or PropsType.SkillTicket or PropsType.PetTicket or PropsType.Cash => DestinationType.Shop,
+        PropsType.WeaponEnhanceScroll or PropsType.ShieldEnhanceScroll or PropsType.NecklaceEnhanceScroll or PropsType.RingEnhanceScroll => DestinationType.EquipmentEnhance,
+        PropsType.FlowerUncommonExp or PropsType.FlowerEpicExp or PropsType.FlowerMythicExp => DestinationType.FlowerExp,
+        PropsType.FarmVipPot or PropsType.FarmVipThief or PropsType.FarmVipSpeedThief or PropsType.FarmVipGuard => DestinationType.FarmVip,
+        PropsType.GreenHouseVIPExp => DestinationType.FarmVipExp,
+        PropsType.ArenaCoin => DestinationType.ArenaCoin,
+        PropsType.FlowerUncommon => DestinationType.FlowerUncommon,
+        PropsType.FlowerEpic => DestinationType.FlowerEpic,
+        PropsType.FlowerMythic => DestinationType.FlowerMythic,
+        PropsType.Seed when index is >= 10001 and <= 10003 => DestinationType.Seed1 + index - 10001,
+        _ => null,
+    };
+
+    /// <summary>A point of this window; the middle of the world when nobody shows the item's place now.</summary>
+    (Vector2 Position, float Scale) GetDestPosAndScale(DestinationType destination)
+    {
+        var target = TargetOf(destination);
+        var scale = destination switch
+        {
+            DestinationType.GoldBar or DestinationType.GemBar => UniWindowHelper.GetWindow<UIResBar>()?.Root.LocalScale.X,
+            DestinationType.MarketCoinBar or DestinationType.MarketPointBar => target?.LocalScale.X,
+            _ => null,
+        };
+        // Windows lie in one world, whatever sheet they are on.
+        return (Root.WorldToLocal(target?.LocalToWorld(target.Rect.Center) ?? default), scale ?? 1);
+    }
+
+    static Node? TargetOf(DestinationType destination) => destination switch
+    {
+        DestinationType.GoldBar => UniWindowHelper.GetWindow<UIResBar>()?.Comps.mImgGold.Node,
+        DestinationType.GemBar => UniWindowHelper.GetWindow<UIResBar>()?.Comps.mImgGem.Node,
+        DestinationType.Slime => Tab(UIMainTab.Tab_Slime),
+        DestinationType.Stage => Tab(UIMainTab.Tab_Stage),
+        DestinationType.Shop => Tab(UIMainTab.Tab_Shop),
+        DestinationType.Pet => Tab(UIMainTab.Tab_Pet),
+        DestinationType.EquipmentEnhance => In("UIMainCombine", "Enhance"),
+        DestinationType.Chest => In("UIMainCombine", "Open"),
+        DestinationType.AutoMergeKey => In("UIMainCombine", "Auto"),
+        DestinationType.Scissors => In("UIMain", "AssignmentBoom"),
+        DestinationType.MineDrill => In("UIMineGame", "drill") ?? Tab(UIMainTab.Tab_Mine),
+        DestinationType.MinePickaxe => In("UIMineGame", "pickax") ?? Tab(UIMainTab.Tab_Mine),
+        DestinationType.MineBomb => In("UIMineGame", "bomb") ?? Tab(UIMainTab.Tab_Mine),
+        DestinationType.MineOre => In("UIMineGame", "iconMine") ?? Tab(UIMainTab.Tab_Mine),
+        DestinationType.DragonCrystal => In("UIPassCard", "Lv"),
+        DestinationType.MarketCoinBar => In("UIGameMarketMain", "GoldIcon"),
+        DestinationType.MarketPointBar => In("UIGameMarketMain", "PointIcon"),
+        DestinationType.FlowerExp => In("UICharacteristic", "loveList"),
+        DestinationType.FarmVip => In("UIFarm", "Left"),
+        DestinationType.FarmVipExp => In("UIFarmMall", "Lv"),
+        DestinationType.ArenaCoin => In("UIArena", "ResImg1"),
+        >= DestinationType.Seed1 and <= DestinationType.FlowerMythic => In("UIFarm", $"Res_{destination - DestinationType.Seed1}"),
+        _ => null,
+    };
+
+    static Node? Tab(int index) => UniWindowHelper.GetWindow<UIMainTab>()?.Toggles[index].mImgIcon.Node;
+
+    /// <summary>An element of an open window, by the name it has in its template.</summary>
+    static Node? In(string window, string element) => WindowManager.Get("Halvost.UI." + window) is { IsPrepared: true } open ? open.Root.FindDeep(element) : null;
+}

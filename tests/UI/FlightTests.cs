@@ -1,0 +1,80 @@
+using Cfg;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Tests.Data;
+using Halvost.UI;
+
+namespace Halvost.Tests.UI;
+
+/// <summary>Rewards between where they were won and where they are counted.</summary>
+public class FlightTests
+{
+    readonly EventGroup listeners = new();
+    readonly List<string> seen = [];
+    readonly UIResBarComps bar;
+
+    public FlightTests()
+    {
+        _ = new SmallWorld();
+        new Node("camera").Add(new Camera());
+        var player = SmallWorld.Player();
+        player.PropsData.Props[SmallWorld.Gold] = "107";
+        ServicesMgr.Inst.OnServerLoginSuccess(player);
+        _ = UniWindowHelper.OpenWindowAsync("UIResBar");
+        _ = UniWindowHelper.OpenWindowAsync<UIFloat>();
+        GameEngine.Step(0);
+        bar = ((UIWindow<UIResBarComps>)WindowManager.Get("Halvost.UI.UIResBar")!).Comps;
+        listeners.AddListener<FloatItemArriveEvent>(_ => seen.Add(Shown));
+        listeners.AddListener<SounndPlayEvent>(e => seen.Add($"{e.SoundType}"));
+    }
+
+    string Shown => bar.mTmpGold.Value;
+
+    static void Pass(double seconds)
+    {
+        for (var i = 0; i < seconds * 50; i++) GameEngine.Step(0.02);
+    }
+
+    [Fact]
+    public void TheCountRisesWithEveryIconThatLands()
+    {
+        FloatItemEvent.SendEventMessage(PropsType.Gold, 0, new(100, 300), 3, 7, topShow: true);
+        Assert.Equal("100", Shown);
+        Pass(0.7);
+        Assert.Empty(seen);
+        Pass(0.7);
+        Assert.Equal(["102", "104", "107"], seen.Where(s => char.IsDigit(s[0])).Order());
+        Assert.Equal(3, seen.Count(s => s == nameof(SoundType.CommonGetGold)));
+        Assert.Equal("107", Shown);
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    // The home screen is not there to fly over.
+    [InlineData(3, false)]
+    public void WhatDoesNotFlyIsCountedAtOnce(int icons, bool topShow)
+    {
+        FloatItemEvent.SendEventMessage(PropsType.Gold, 0, default, icons, 7, topShow);
+        Assert.Equal("CommonGetGold 107", string.Join(" ", seen));
+    }
+
+    [Fact]
+    public void AClaimSendsEveryRewardOnItsWay()
+    {
+        var flights = new List<string>();
+        var closed = 0;
+        listeners.AddListener<FloatItemEvent>(e => flights.Add($"{e.Type} {e.ImgCount} {e.DropNum}"));
+        listeners.AddListener<UICloseEvent>(_ => closed++);
+        new[] { new Buf.DeltaProps { Id = SmallWorld.Gold, Num = "1000" }, new Buf.DeltaProps { Id = SmallWorld.Gem, Num = "4" } }.HandlerUICommGet();
+        GameEngine.Step(0.02);
+        var comps = UniWindowHelper.GetWindow<UICommGet>()!.Comps;
+        Assert.False(comps.mBtngetReward.Node.IsActive);
+        Pass(0.5);
+        Assert.True(comps.mBtngetReward.Node.IsActive);
+        Assert.Equal("1A 4", string.Join(" ", comps.mItemPropNumCompsItemList.Where(c => c.Root.IsActive).Select(c => c.mTmpNum.Value)));
+        comps.mBtngetReward.onClick!();
+        Assert.Equal(("Gold 30 1000, Gem 4 4", 1), (string.Join(", ", flights), closed));
+        Pass(2);
+        Assert.Equal("107", Shown);
+    }
+}
