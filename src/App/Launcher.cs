@@ -60,9 +60,18 @@ static class Launcher
         var (address, port) = options.Server ?? ("127.0.0.1", world!.Port);
         NetworkMgr.Server = (address, port);
         ServicesMgr.NoticeUrl = $"http://{address}:{port}/notice";
-        GalleryList.Show(_ => { });
+        new Node("MainCamera").Add(new Camera());
+        new Node("Boot").Add(new Boot.Boot());
+        if (options.Enters) Enter().Forget();
         host.Run();
         return 0;
+    }
+
+    static async Task Enter()
+    {
+        static UILogin? Open() => UniWindowHelper.GetWindow<UILogin>() is { IsCreated: true } window && window.Comps.mOBtnMask.Node.ActiveSelf ? window : null;
+        await Tasks.WaitUntil(() => Open() is not null);
+        Open()!.Comps.mOBtnMask.onClick?.Invoke();
     }
 
     /// <summary>Two games over one save would each undo what the other did. The system lets go of the file even after a crash.</summary>

@@ -7,7 +7,7 @@ sealed record Options
 {
     public const string Usage = """
         usage: play [--save DIR] [--lang zh|en|ko] [--size WxH] [--speed X] [--server HOST:PORT]
-                    [--gallery [NAME]] [--frames N] [--shot FILE]
+                    [--enter] [--gallery [NAME]] [--frames N] [--shot FILE]
         """;
 
     public long Frames { get; private set; }
@@ -18,6 +18,9 @@ sealed record Options
 
     /// <summary>Another server than the game's own.</summary>
     public (string Host, int Port)? Server { get; private set; }
+
+    /// <summary>Starts from the login window without waiting for the tap.</summary>
+    public bool Enters { get; private set; }
 
     public (int Width, int Height) Size { get; private set; }
 
@@ -48,6 +51,7 @@ sealed record Options
                 case "--lang": o.Language = Value() is "zh" or "en" or "ko" ? args[i] : throw new FormatException("--lang is zh, en or ko"); break;
                 case "--speed": o.Speed = Speeds(Value()); break;
                 case "--server": o.Server = Address(Value()); break;
+                case "--enter": o.Enters = true; break;
                 case "--size": o.Size = Sizes(Value()); break;
                 case "--gallery": o.Gallery = i + 1 < args.Length && args[i + 1][0] != '-' ? args[++i] : ""; break;
                 case "--studio": o.IsStudio = true; break;

@@ -51,6 +51,9 @@ public sealed class WindowPopupMgr : Singleton<WindowPopupMgr>
         Watch(operation).Forget();
     }
 
+    /// <summary>What greets a player who has just come in.</summary>
+    public void TryPushPopupWindows() => TryPopupWinddow();
+
     /// <summary>One that cannot be shown must not hold up the others.</summary>
     async Task Watch(OpenWindowOperation operation)
     {

@@ -10,6 +10,9 @@ public sealed class DiskFiles(string folder) : IFileStore
 
     // Null stands for a deletion.
     readonly Dictionary<string, byte[]?> queue = new(StringComparer.Ordinal);
+
+    // What is to be added to files that have nothing in the queue.
+    readonly Dictionary<string, MemoryStream> tails = new(StringComparer.Ordinal);
     bool isWriting;
     bool isFailing;
 
@@ -35,11 +38,15 @@ public sealed class DiskFiles(string folder) : IFileStore
     public byte[]? Read(string name)
     {
         var path = Find(name);
+        bool hasTail;
         lock (queue)
         {
             if (queue.TryGetValue(name, out var content))
                 return (byte[]?)content?.Clone();
+            hasTail = tails.ContainsKey(name);
         }
+        if (hasTail)
+            Flush();
         try { return File.ReadAllBytes(path); }
         catch (FileNotFoundException) { return null; }
         catch (DirectoryNotFoundException) { return null; }
@@ -49,6 +56,23 @@ public sealed class DiskFiles(string folder) : IFileStore
     {
         FileNames.Check(name);
         Enqueue(name, content.ToArray());
+    }
+
+    public void Append(string name, ReadOnlySpan<byte> content)
+    {
+        FileNames.Check(name);
+        lock (queue)
+        {
+            if (queue.TryGetValue(name, out var whole))
+                queue[name] = [.. whole ?? [], .. content];
+            else
+            {
+                if (!tails.TryGetValue(name, out var tail))
+                    tails[name] = tail = new();
+                tail.Write(content);
+            }
+            StartWriting();
+        }
     }
 
     public bool Delete(string name)
@@ -80,7 +104,7 @@ public sealed class DiskFiles(string folder) : IFileStore
     {
         lock (queue)
         {
-            if (queue.Count > 0)
+            if (queue.Count + tails.Count > 0)
                 StartWriting();
             while (isWriting)
                 Monitor.Wait(queue);
@@ -92,6 +116,7 @@ public sealed class DiskFiles(string folder) : IFileStore
         lock (queue)
         {
             queue[name] = content;
+            tails.Remove(name);
             StartWriting();
         }
     }
@@ -109,16 +134,28 @@ public sealed class DiskFiles(string folder) : IFileStore
         while (true)
         {
             KeyValuePair<string, byte[]?> next;
+            KeyValuePair<string, MemoryStream> tail = default;
             lock (queue)
             {
-                if (queue.Count == 0)
+                if (queue.Count + tails.Count == 0)
                 {
                     StopWriting();
                     return;
                 }
-                next = queue.First();
+                next = queue.FirstOrDefault();
+                if (next.Key is null)
+                {
+                    tail = tails.First();
+                    tails.Remove(tail.Key);
+                }
             }
-            try { WriteNow(Find(next.Key), next.Value); }
+            try
+            {
+                if (next.Key is null)
+                    AppendNow(Find(tail.Key), tail.Value);
+                else
+                    WriteNow(Find(next.Key), next.Value);
+            }
             catch (Exception e) when (IsDiskFault(e))
             {
                 if (!isFailing)
@@ -129,6 +166,8 @@ public sealed class DiskFiles(string folder) : IFileStore
                 return;
             }
             isFailing = false;
+            if (next.Key is null)
+                continue;
             lock (queue)
             {
                 // A newer content may have come while this one was written.
@@ -160,6 +199,13 @@ public sealed class DiskFiles(string folder) : IFileStore
             file.Flush(flushToDisk: true);
         }
         File.Move(path + Unfinished, path, overwrite: true);
+    }
+
+    static void AppendNow(string path, MemoryStream content)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        using var file = new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.Read, bufferSize: 1);
+        content.WriteTo(file);
     }
 
     static bool IsDiskFault(Exception e) => e is IOException or UnauthorizedAccessException;

@@ -47,6 +47,9 @@ public interface IFileStore
     /// </summary>
     void Write(string name, ReadOnlySpan<byte> content);
 
+    /// <summary>Adds to the end, for logs: after a crash the last of it may be missing.</summary>
+    void Append(string name, ReadOnlySpan<byte> content);
+
     bool Delete(string name);
 
     /// <summary>Names under a folder and its subfolders, in ordinal order; all of them for "".</summary>

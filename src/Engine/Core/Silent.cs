@@ -15,6 +15,7 @@ public sealed class MemoryFiles : IFileStore
 
     public byte[]? Read(string name) => files.TryGetValue(FileNames.Check(name), out var content) ? [.. content] : null;
     public void Write(string name, ReadOnlySpan<byte> content) => files[FileNames.Check(name)] = content.ToArray();
+    public void Append(string name, ReadOnlySpan<byte> content) => Write(name, [.. Read(name) ?? [], .. content]);
     public bool Delete(string name) => files.Remove(FileNames.Check(name));
     public IReadOnlyList<string> List(string folder = "") => [.. files.Keys.Where(n => FileNames.IsUnder(n, folder))];
     public void Flush() { }

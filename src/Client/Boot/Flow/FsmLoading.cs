@@ -1,0 +1,30 @@
+namespace Halvost.Game;
+
+/// <summary>Loads what the main page shows, behind the bar of the login window.</summary>
+public sealed class FsmLoading : IStateNode
+{
+    const int loadingTip = 20002;
+
+    StateMachine machine = null!;
+
+    public void OnCreate(StateMachine machine) => this.machine = machine;
+    public void OnUpdate() { }
+    public void OnExit() { }
+
+    public void OnEnter()
+    {
+        UILoginUpdateTipsEvent.SendEventMessage(-1, 1, 10, null, loadingTip, -1);
+        Load().Forget();
+    }
+
+    async Task Load()
+    {
+        GameEventId.Track(GameEventId.Preloading);
+        const float rest = 0.1f;
+        UILoginUpdateTipsEvent.SendEventMessage(-1, 1, rest, null, -1, -1);
+        await Tasks.Delay(rest);
+        UniWindowHelper.CloseWindow<UILogin>();
+        GameEventId.Track(GameEventId.PreloadingOver);
+        machine.ChangeState<FsmMainPage>();
+    }
+}

@@ -1,0 +1,73 @@
+using Cfg;
+using Halvost.Battle;
+
+namespace Halvost.Game;
+
+/// <summary>Builds the main page and starts what happens on it. The game stays here until it ends.</summary>
+public sealed class FsmMainPage : IStateNode
+{
+    bool isOpenShow, isPrepared, isStarted;
+
+    public void OnCreate(StateMachine machine) { }
+    public void OnUpdate() { }
+    public void OnExit() { }
+
+    public void OnEnter()
+    {
+        GuideMgr.Inst.Init();
+        Prepare().Forget();
+    }
+
+    async Task Prepare()
+    {
+        await TryOpenShow();
+        SingletonRegistry.Create<BattleMgr>(BattleScene.Create());
+        foreach (var name in (string[])["UIResBar", "UIFloat", "UIMain", "UIMainCombine", "UIMainTab"])
+            if (UniWindowHelper.FindType(name) is { } window) await UniWindowHelper.OpenWindowAsync(window, []);
+        isPrepared = true;
+        TryMainStart();
+    }
+
+    /// <summary>A new player is shown how it all began, once, while the rest is made ready.</summary>
+    async Task TryOpenShow()
+    {
+        if (!TableMgr.Tables.TbCommon.Data.OpenShowEnable || !UserService.Inst.PlayerData.ServerData.IsNew
+            || LocalDataMgr.Inst.GetInt(Constants.OpenShowed, 0, false) == 1) return;
+        if (UniWindowHelper.FindType("UIOpenShow") is not { } show) return;
+        isOpenShow = true;
+        GameEventId.Track(GameEventId.StartOpenShow);
+        try
+        {
+            if (await UniWindowHelper.OpenWindowAsync(show, [(Action)OnOpenShowOver]) is not null) return;
+        }
+        // The window manager has logged why. Nobody must miss the game for want of its prelude.
+        catch (Exception) { }
+        isOpenShow = false;
+    }
+
+    void OnOpenShowOver()
+    {
+        GameEventId.Track(GameEventId.EndOpenShow);
+        LocalDataMgr.Inst.SetInt(Constants.OpenShowed, 1, false);
+        isOpenShow = false;
+        TryMainStart();
+    }
+
+    /// <summary>Both the page and the player must be ready, in whatever order.</summary>
+    void TryMainStart()
+    {
+        if (!isPrepared || isOpenShow || isStarted) return;
+        isStarted = true;
+        MainStart();
+    }
+
+    static void MainStart()
+    {
+        BattleMgr.Inst.EnterCurrentMainStage();
+        UIMainCutAnimEvent.SendEventMessage(CutAnimType.FadeShow, true, null);
+        SounndPlayEvent.SendEventMessage(SoundType.BGMMain, 256, true);
+        GuideMgr.Inst.SwitchRunning(true);
+        WindowPopupMgr.Inst.TryPushPopupWindows();
+        GameEventId.Track(GameEventId.MainPage);
+    }
+}

@@ -1,0 +1,103 @@
+using Cfg;
+using Halvost.Battle;
+
+namespace Halvost.Game;
+
+/// <summary>Carries the game from its start to the main page, plays the sounds that others ask for, and tidies up.</summary>
+public sealed class GameMgr : Singleton<GameMgr>
+{
+    /// <summary>Seconds between two clean-ups.</summary>
+    const double gcDuration = 10;
+
+    const string mergeWindow = "Halvost.UI.UIMainCombine";
+    const int buttonPriority = 128;
+
+    readonly EventGroup eventGroup = new();
+    readonly Dictionary<SoundType, int> loops = [];
+    double gcTimer;
+
+    public bool IsRun { get; private set; }
+    public StateMachine? Machine { get; private set; }
+
+    public override void OnCreate(object? arg)
+    {
+        eventGroup.AddListener<GameQuitEvent>(e => Quit(e.OnOver));
+        eventGroup.AddListener<ButtongSoundPlayEvent>(OnButtonSound);
+        eventGroup.AddListener<SounndPlayEvent>(OnSound);
+        eventGroup.AddListener<SoundStopEvent>(OnSoundStop);
+        eventGroup.AddListener<StageWaveClearEvent>(e =>
+        {
+            if (e.StageType == StageType.Main && UniWindowHelper.CheckTopWindowName(mergeWindow)) TryGGCollect();
+        });
+        eventGroup.AddListener<UIMainCutAnimEvent>(_ => TryGGCollect());
+        eventGroup.AddListener<WindowClosedEvent>(_ => TryGGCollect());
+    }
+
+    public override void OnDestroy() => eventGroup.RemoveAllListener();
+
+    /// <param name="patchWindow">Shown until the login window is there.</param>
+    public void Run(Node? patchWindow)
+    {
+        if (IsRun)
+        {
+            Log.Warn("补丁更新已经正在进行中!");
+            return;
+        }
+        IsRun = true;
+        Log.Info("开启游戏流程...");
+        Machine = new StateMachine(this);
+        Machine.AddNode<FsmInitialize>();
+        Machine.AddNode<FsmLogin>();
+        Machine.AddNode<FsmLoading>();
+        Machine.AddNode<FsmMainPage>();
+        Machine.AddNode<FsmDevMode>();
+        Machine.SetBlackboardValue(FsmInitialize.PatchWindow, patchWindow);
+        Machine.Run<FsmInitialize>();
+    }
+
+    public override void OnUpdate()
+    {
+        Machine?.Update();
+        gcTimer += Time.DeltaTime;
+    }
+
+    public void Quit(Action<bool>? onOver)
+    {
+        onOver?.Invoke(true);
+        Lifecycle.Quit();
+    }
+
+    // ---- sounds ----
+
+    static bool IsReady => Sound.Groups.Count > 0;
+
+    static void OnButtonSound(ButtongSoundPlayEvent e)
+    {
+        if (IsReady && Enum.TryParse<SoundType>(e.SoundType, out var type)) UniSoundHelper.PlaySound(type, buttonPriority, false);
+    }
+
+    void OnSound(SounndPlayEvent e)
+    {
+        if (!IsReady || TableMgr.Tables.TbSound.GetOrDefault(e.SoundType) is not { } row) return;
+        if (row.Group is SoundGroupType.BattleNormal or SoundGroupType.BattleStress && BattleMgr.Exists && BattleMgr.Inst.EcoModeEnable) return;
+        var serial = UniSoundHelper.PlaySound(e.SoundType, e.Priority, e.Loop, e.OnOver);
+        if (e.Loop) loops[e.SoundType] = serial;
+    }
+
+    void OnSoundStop(SoundStopEvent e)
+    {
+        if (loops.Remove(e.SoundType, out var serial)) UniSoundHelper.StopSound(serial);
+    }
+
+    // ---- memory ----
+
+    /// <summary>Gives up what nobody uses any more; now and then, at moments when a short halt goes unseen.</summary>
+    public void TryGGCollect()
+    {
+        if (gcTimer <= gcDuration) return;
+        gcTimer = 0;
+        Log.Info("GC Collect...");
+        WindowManager.Purge();
+        GC.Collect(2, GCCollectionMode.Optimized, blocking: false);
+    }
+}
