@@ -1,6 +1,7 @@
 using Buf;
 using Cfg;
 using Halvost.Content.Tables;
+using Halvost.Engine;
 using Halvost.Game;
 using Halvost.Server;
 using Halvost.Tests.Content;
@@ -55,8 +56,11 @@ public class SameStatsTests
                 if (!data.SystemUnlockData.UnlockedSystems.Contains((int)system)) data.SystemUnlockData.UnlockedSystems.Add((int)system);
             data.BattleBlessingData.BuffData[(int)AdType.BattleBuffAtk] = new() { Time = (int)online.World.Clock.Now + 1000, TotalCnt = random.Next(50) };
             online.Until(ServicesMgr.Inst.RequestServerLogin(1));
+            online.Step(2);
             Compare(online);
         }
+        // Every badge was worked out too, ten times.
+        Assert.Equal((0, 0), (Log.Count(LogLevel.Error), Log.Count(LogLevel.Exception)));
         Assert.NotEqual(0, DataMgr.Inst.GetStatSystemTotalAddition(StatsSystem.Skills, StatsType.ATK, isRatio: true));
     }
 }

@@ -48,4 +48,13 @@ public sealed partial class DataMgr
 
     /// <summary>The better of the two passes of the season, or either.</summary>
     public bool IsBuyPassCard() => GetPropsNum(PropsType.PremiumPass).Sign > 0 || GetPropsNum(PropsType.PremiumPassPlus).Sign > 0;
+
+    public void InitTotalRecharge() => Hear<SystemUnLockChange>(OnTotalRechargeOpen);
+
+    /// <summary>The event begins when it opens. The server says its real end at the next login.</summary>
+    void OnTotalRechargeOpen(SystemUnLockChange e)
+    {
+        if (e.SystemUnLockType == SystemUnLockType.TotalRecharge && Data.TotalRechargeData.EndTimeStamp == 0)
+            Data.TotalRechargeData.EndTimeStamp = (int)(TimeHelper.GetTimeStamp() + TableMgr.Tables.TbTotalChargeRewards.Data.Duration);
+    }
 }

@@ -71,7 +71,6 @@ public sealed partial class ServicesMgr
         TurntableService.Inst.Init(login);
         ShopService.Inst.Init(login);
         StageService.Inst.Init(login);
-        data.InitStage();
         AssignmentService.Inst.Init(login);
         data.InitAssignment();
         SkillService.Inst.Init(login);
@@ -114,7 +113,6 @@ public sealed partial class ServicesMgr
         FarmService.Inst.Init(login);
         data.InitRelic();
         data.InitMine();
-        data.InitGameMarket();
         data.InitAd();
         data.LoginCheck();
     }
