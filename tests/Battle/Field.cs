@@ -33,6 +33,7 @@ sealed class Field : IDisposable
         {
             if (e.BeginOrEnd && e.OnOver is { } over) Curtain(over).Forget();
         });
+        events.AddListener<ShowConfirmEvent>(e => e.OnConfirm?.Invoke());
         Enter();
     }
 

@@ -1,0 +1,136 @@
+using System.Diagnostics;
+using System.Numerics;
+using Buf;
+using Cfg;
+using Halvost.Battle;
+using Halvost.Engine;
+using Halvost.Game;
+using Xunit.Abstractions;
+
+namespace Halvost.Tests.Battle;
+
+/// <summary>A new player plays on and on, by himself and as fast as it goes, against the whole world.</summary>
+public sealed class SoakTests(ITestOutputHelper output)
+{
+    const double minute = 60, hour = 60 * minute;
+
+    [Fact]
+    public void TwoHours() => Play(2 * hour);
+
+    /// <summary>Steps of a slow screen: a day must fit into a coffee break.</summary>
+    [Fact, Trait("Kind", "slow")]
+    public void ADay() => Play(24 * hour);
+
+    void Play(double seconds)
+    {
+        using var field = new Field();
+        var (start, clock, bored) = (Time.UnscaledNow, Stopwatch.StartNew(), 0.0);
+        int waves = 0, passed = 0, failed = 0, checks = 0;
+        void Moved(ref int count)
+        {
+            count++;
+            bored = 0;
+        }
+        field.Hear<StageWaveClearEvent>(_ => Moved(ref waves)).Hear<StagePassedEvent>(_ => Moved(ref passed)).Hear<StageFailedEvent>(_ => Moved(ref failed));
+        var player = new IdlePlayer();
+        for (var next = start + minute; Time.UnscaledNow < start + seconds;)
+        {
+            field.Step();
+            player.Update(field.FrameTime);
+            bored += field.FrameTime;
+            Assert.True(bored < 3 * minute, $"nothing happens any more after {(Time.UnscaledNow - start) / minute:0.0} minutes: {Field.Battle.Data}");
+            Assert.Empty(field.Errors);
+            if (Time.UnscaledNow < next) continue;
+            next += minute;
+            if (checks % 7 == 6) Trouble(field, checks / 7);
+            if (checks++ % 60 == 0) output.WriteLine($"{(Time.UnscaledNow - start) / hour:0.00} h: {Field.Battle.Data}, gold {DataMgr.Inst.UIGoldNum}");
+            Compare(field);
+        }
+        output.WriteLine($"{waves} waves, {passed} stages passed, {failed} failures in {clock.Elapsed.TotalSeconds:0} s");
+        Assert.True(passed > 0);
+    }
+
+    /// <summary>What happens to a game that runs all day.</summary>
+    static void Trouble(Field field, int number)
+    {
+        switch (number % 6)
+        {
+            case 0: field.Player.Link!.Close(); break;
+            case 1: BattleSpeedChangeEvent.SendEventMessage(number % 12 < 6 ? 2 : 1); break;
+            case 2: EcoModeSwitchEvent.SendEventMessage(number % 12 < 6); break;
+            case 3: field.FrameTime = number % 12 < 6 ? 0.25 : 1.0 / 60; break;
+            case 4: ChallengeBossEvent.SendEventMessage(); break;
+            default:
+                BattleRunSwitchEvent.SendEventMessage(BattleType.FarmPvp, false);
+                field.Step(500);
+                BattleRunSwitchEvent.SendEventMessage(BattleType.FarmPvp, true);
+                break;
+        }
+    }
+
+    /// <summary>Holds the battle, lets everything be counted, and looks at both sides.</summary>
+    static void Compare(Field field)
+    {
+        // Whatever is on its way arrives first.
+        BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, false);
+        Settle();
+        var (data, shown) = (DataMgr.Inst, DataMgr.Inst.UIGoldNum);
+        Settle();
+        var server = field.Player;
+        Assert.Equal(shown, data.UIGoldNum);
+        Assert.Equal(server.Bag.Count(PropsType.Gold), data.UIGoldNum);
+        Assert.Equal(server.Data.StageData, StageService.Inst.StageData);
+        foreach (var (type, packet) in server.Data.CombineData.Packets) Assert.Equal(packet.Cells, data.GetCombineCells((EquipmentType)type));
+        BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, true);
+
+        void Settle()
+        {
+            var at = StageService.Inst.StageData;
+            var report = StageService.Inst.RequestMainStageUpdate(StageVerifyType.StageVerifyPreSettle, at.CurMainStageId, at.CurMainStageWaveIndex, at.CurMainInLoop);
+            field.Until(() => report.IsCompleted);
+        }
+    }
+}
+
+/// <summary>Opens chests, merges, wears the best, claims tasks, and asks for the boss when he has grown.</summary>
+sealed class IdlePlayer
+{
+    const double pause = 0.5, patience = 60;
+
+    readonly List<(int First, int Second)> pairs = [];
+    double wait, looping;
+    BigInteger lastPower;
+    int done;
+    Task? claim;
+
+    public void Update(double deltaTime)
+    {
+        looping = Field.Battle.Data.InLoop ? looping + deltaTime : 0;
+        if ((wait -= deltaTime) > 0) return;
+        wait = pause;
+        var data = DataMgr.Inst;
+        foreach (var type in Enum.GetValues<EquipmentType>())
+        {
+            data.GetCoupleGridIndexs(type, pairs);
+            if (pairs.Count > 0) CombineDropEvent.SendEventMessage(type, pairs[0].First, pairs[0].Second);
+            else
+            {
+                CombineBuyEquipmentEvent.SendEventMessage(type);
+                if (data.GetGridsNextLockGrid(type) is >= 0 and var cell) CombineUnlockGridEvent.SendEventMessage(type, cell);
+            }
+            var cells = data.GetCombineCells(type);
+            var best = 0;
+            for (var i = 1; i < cells.Count; i++)
+                if (cells[i] > cells[best]) best = i;
+            if (cells.Count > 0 && cells[best] > data.GetUsingEquipmentLevel(type)) TryAutoUsingEquipment.SendEventMessage(type, best);
+        }
+        // He sees that the task is done, and taps a moment later.
+        var (saw, id) = (done, AssignmentService.Inst.AssignmentData.CurId);
+        done = AssignmentService.Inst.GetAssignment(out _, out var isComplete, out _) && isComplete ? id : 0;
+        if (done > 0 && done == saw && (claim is null || claim.IsCompleted)) claim = AssignmentService.Inst.RequestReceive();
+        if (looping < patience || data.GetFightPower() <= lastPower) return;
+        lastPower = data.GetFightPower();
+        looping = 0;
+        ChallengeBossEvent.SendEventMessage();
+    }
+}
