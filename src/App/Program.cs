@@ -3,6 +3,12 @@ using Halvost.Engine;
 using Halvost.Engine.Desktop;
 using Halvost.Game;
 
+if (args is ["--help" or "-h", ..])
+{
+    Console.Out.WriteLine(Options.Usage);
+    return 0;
+}
+
 Options options;
 try { options = Options.Parse(args); }
 catch (FormatException e)
