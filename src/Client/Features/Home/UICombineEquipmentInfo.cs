@@ -1,0 +1,72 @@
+using System.Globalization;
+using System.Numerics;
+using Cfg;
+
+namespace Halvost.UI;
+
+/// <summary>Describes a piece of the merge board: a kind and a level.</summary>
+[Window(Constants.UIBottomOrder, fullScreen: true)]
+public sealed class UICombineEquipmentInfo : UIPopup<UICombineEquipmentInfoComps>
+{
+    const float EmptyHeight = 312, RowHeight = 50, HeaderHeight = 48;
+
+    static readonly Color better = new(0.29f, 0.66f, 0.24f), worse = new(0.87f, 0.27f, 0.3f);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Comps.mOBtnMask.onClick = CloseAnimated;
+    }
+
+    protected override void OnRefresh()
+    {
+        var (type, level) = ((EquipmentType)UserDatas[0]!, (int)UserDatas[1]!);
+        var tables = TableMgr.Tables;
+        if (tables.TbEquipment.Get(type, level) is not { } piece) return;
+        var worn = tables.TbEquipment.Get(type, DataMgr.Inst.GetUsingEquipmentLevel(type));
+
+        SpriteLoadHelper.LoadRarityBg(Comps.mImgRarity, piece.Rarity);
+        SpriteLoadHelper.LoadSprite(Comps.mImgIcon, piece.GetIconPath());
+        SpriteLoadHelper.LoadSprite(Comps.mImgType, $"Assets/Res/Textures/UI/Grow_Equip_weapon/icon_equipment_{(int)type}.png");
+        Comps.mTmpRarity.Value = L10nHelper.GetLanguage(90000 + (int)piece.Rarity) ?? "";
+        Comps.mTmpRarity.Color = UIMainCombine.RarityColor(piece.Rarity);
+        Comps.mTmpName.Value = L10nHelper.GetLanguage(piece.Name) ?? "";
+        Comps.mTmpLevel.Value = level.ToString(CultureInfo.InvariantCulture);
+
+        var shown = 0;
+        foreach (var stat in piece.Stats)
+            if (!stat.Value.IsZero && shown < Comps.mCombineEquipmentInfoStatsCompsStatsList.Count)
+                Show(Comps.mCombineEquipmentInfoStatsCompsStatsList[shown++], stat.Type, stat.Value, worn?.Stats.Find(s => s.Type == stat.Type)?.Value ?? 0);
+        for (var i = shown; i < Comps.mCombineEquipmentInfoStatsCompsStatsList.Count; i++) Comps.mCombineEquipmentInfoStatsCompsStatsList[i].Root.SetActive(false);
+
+        var places = tables.TbEquipmentEnhance.GetOrDefault(type)?.Stats ?? [];
+        var enhanced = 0;
+        for (var i = 0; i < Comps.mCombineEquipmentInfoStatsCompsEnhanceList.Count; i++)
+        {
+            var row = Comps.mCombineEquipmentInfoStatsCompsEnhanceList[i];
+            var at = places.Count > 0 && i < places[0].Count ? Math.Min(DataMgr.Inst.GetEquipmentEnhancePosLevel((int)type, i), places.Count) : 0;
+            row.Root.SetActive(at > 0);
+            if (at < 1) continue;
+            enhanced++;
+            var (stat, value) = (places[0][i].Stats.Type, places[at - 1][i].Stats.Value);
+            Show(row, stat, value, value);
+        }
+        Comps.mTransEnhance.SetActive(enhanced > 0);
+        Comps.mRectContent.Height = EmptyHeight + (shown + enhanced) * RowHeight + (enhanced > 0 ? HeaderHeight : 0);
+        base.OnRefresh();
+    }
+
+    static void Show(CombineEquipmentInfoStatsComps row, StatsType type, BigInteger value, BigInteger than)
+    {
+        var stat = TableMgr.Tables.TbStats.Get(type);
+        row.Root.SetActive(true);
+        SpriteLoadHelper.LoadSprite(row.mImgIcon, stat.Icon);
+        row.mTmpName.Value = L10nHelper.GetLanguage(stat.Name) ?? "";
+        row.mTmpValue.Value = StatsValueFormatter.Format(type, value);
+        row.mTmpDelta.Node.SetActive(value != than);
+        row.mTmpDelta.Value = StatsValueFormatter.Format(type, value - than);
+        row.mTmpDelta.Color = value > than ? better : worse;
+        row.mImgUp.Node.SetActive(value > than);
+        row.mImgDown.Node.SetActive(value < than);
+    }
+}

@@ -1,0 +1,138 @@
+using System.Numerics;
+using Cfg;
+
+namespace Halvost.UI;
+
+// The fifteen cells.
+public sealed partial class UIMainCombine
+{
+    const double RunSeconds = 2;
+
+    readonly int[] shown = new int[CellCount];
+    readonly List<(int First, int Second)> pairs = [];
+    readonly DurationTimer combineTimer = new(RunSeconds);
+    int combineSfxIndex;
+
+    /// <summary>The cell on the screen that shows a place of the board's list. The list is shown from its end.</summary>
+    public CombineGridComps GetIndexGridItem(int index) => Comps.mCombineGridCompsGridList[CellCount - 1 - index];
+
+    void RefreshCells()
+    {
+        var cells = DataMgr.Inst.GetCombineCells(SelectingType);
+        for (var i = 0; i < CellCount; i++) RefreshCombinePanelGrid(i, i < cells.Count ? cells[i] : -1, CombineGridUpdateEvent.UpdateType.Refresh, isNews: false);
+    }
+
+    /// <summary>What the server's board changes on the screen, and nothing else: a drag goes on while its piece is still there.</summary>
+    void OnResync()
+    {
+        var cells = DataMgr.Inst.GetCombineCells(SelectingType);
+        if (dragIndex >= 0 && (dragIndex >= cells.Count || cells[dragIndex] != shown[dragIndex])) EndDrag();
+        foreach (var i in autoCombineMovingIndexes)
+        {
+            if (i < cells.Count && cells[i] == shown[i]) continue;
+            ResetAutoCombine();
+            break;
+        }
+        RefreshBoard();
+    }
+
+    void OnGridUpdate(CombineGridUpdateEvent e)
+    {
+        if (e.Type != SelectingType) return;
+        RefreshCombinePanelGrid(e.Grid1.Index, e.Grid1.Level, e.Grid1.Update, isNews: true);
+        if (e.Grid2.Index != -1) RefreshCombinePanelGrid(e.Grid2.Index, e.Grid2.Level, e.Grid2.Update, isNews: true);
+    }
+
+    void RefreshCombinePanelGrid(int index, int value, CombineGridUpdateEvent.UpdateType update, bool isNews)
+    {
+        if (index < 0 || index >= CellCount) return;
+        var (cell, before) = (GetIndexGridItem(index), shown[index]);
+        shown[index] = value;
+        var isNext = value < 0 && index == DataMgr.Inst.GetGridsNextLockGrid(SelectingType);
+        cell.mImgLock.Node.SetActive(value < 0 && !isNext);
+        cell.mTransCost.SetActive(isNext);
+        if (isNext) cell.ShowPrice(GridCost(index), DataMgr.Inst.UIGoldNum);
+        cell.Piece.SetActive(value > 0);
+        if (isNews && before < 0 && value == 0)
+        {
+            cell.Blink(Color.White.WithAlpha(0.8f), 0.3);
+            Effects.Play("Trans_EffChestOpen", Comps.mTransOpenEffPos, Comps.mTransOpenEffPos.WorldToLocal(cell.Root.WorldPosition));
+        }
+        if (value < 1) return;
+
+        cell.ShowPiece(SelectingType, value, IsUsing(index), IsBetter(value));
+        if (Array.IndexOf(draggingItems, cell) is >= 0 and var carrier)
+        {
+            Proxy(carrier).Carry(cell);
+            return;
+        }
+        if (!isNews) return;
+        if (update == CombineGridUpdateEvent.UpdateType.Combine) ShowMerge(cell, value);
+        else if (update == CombineGridUpdateEvent.UpdateType.Buy) cell.FlyIn(ChestPosition, 0.1, 0.5f);
+        else if (before > 0 && value > before)
+        {
+            cell.Blink(Color.White.WithAlpha(0.8f), 0.35);
+            cell.Pop(1.15f, 0.3);
+        }
+    }
+
+    bool IsUsing(int index) => DataMgr.Inst.IsUsingEquipmentGrid(SelectingType, index);
+    bool IsBetter(int level) => level > DataMgr.Inst.GetUsingEquipmentLevel(SelectingType);
+
+    void RefreshMarks()
+    {
+        for (var i = 0; i < CellCount; i++)
+            if (shown[i] > 0) GetIndexGridItem(i).Mark(IsUsing(i), IsBetter(shown[i]) && !IsUsing(i));
+    }
+
+    BigInteger GridCost(int index) => TableMgr.Tables.TbEquipmentCombineGridUnlock.Get(SelectingType, index + 1)?.Cost ?? Rules.CombineBoard.NoPrice;
+
+    void ShowMerge(CombineGridComps cell, int level)
+    {
+        // Each merge of a run sounds a step higher, up to the eighth.
+        if (combineTimer.IsOver) combineSfxIndex = 0;
+        combineTimer.Reset();
+        Play(SoundType.EquipmentMerge1 + Math.Min(combineSfxIndex++, 7));
+        var color = RarityColor(TableMgr.Tables.TbEquipment.Get(SelectingType, level)?.Rarity ?? RarityType.Common);
+        Effects.Play($"Trans_EffCombine{SelectingType}", Comps.mTransOpenEffPos, Comps.mTransOpenEffPos.WorldToLocal(cell.Root.WorldPosition), color: color);
+        cell.ShowMerge(color);
+    }
+
+    internal static Color RarityColor(RarityType rarity) =>
+        TableMgr.Tables.TbCommon.Data.RariyColors.TryGetValue(rarity, out var c) ? new(c.X, c.Y, c.Z) : Color.White;
+
+    void OnCellClicked(int index)
+    {
+        if (shown[index] > 0)
+        {
+            Play(SoundType.CommonTouch);
+            UniWindowHelper.OpenWindowAsync<UICombineEquipmentInfo>(SelectingType, shown[index]);
+        }
+        else if (shown[index] < 0 && index == DataMgr.Inst.GetGridsNextLockGrid(SelectingType))
+        {
+            if (DataMgr.Inst.UIGoldNum < GridCost(index))
+            {
+                Play(SoundType.CommonTouch);
+                TellNoGold(GetIndexGridItem(index).mTmpCost.Node);
+            }
+            else
+            {
+                Play(SoundType.CommonEquip);
+                CombineUnlockGridEvent.SendEventMessage(SelectingType, index);
+            }
+        }
+    }
+
+    static void TellNoGold(Node price)
+    {
+        ShowCommonTipsEvent.SendEventMessage(NoGoldTip);
+        Shake(price);
+    }
+
+    static void Shake(Node node)
+    {
+        Tween.Kill(node);
+        node.Rotation = 0;
+        node.DoPunchRotation(9, 0.35, 12, 0.8);
+    }
+}

@@ -1,0 +1,112 @@
+using System.Globalization;
+using System.Numerics;
+using Cfg;
+using Cfg.Equipment;
+
+namespace Halvost.UI;
+
+/// <summary>Presents a piece that is about to be worn. Its one way out puts it on.</summary>
+[Window(Constants.UIBottomOrder)]
+public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
+{
+    const int LevelText = 10001, RarityText = 90000, TitleText = 405001, TypeText = 405005, NextRarityText = 421013;
+
+    static readonly Color better = new(0.29f, 0.66f, 0.24f), worse = new(0.87f, 0.27f, 0.3f);
+
+    EquipmentType type;
+    int index, level;
+
+    protected override void OnCreate() => Comps.mBtnUse.onClick = Use;
+
+    protected override void OnRefresh()
+    {
+        (type, index, level) = ((EquipmentType)UserDatas[0]!, (int)UserDatas[1]!, (int)UserDatas[2]!);
+        Fill();
+        Comps.mDAnimPanel.OnStepComplete = null;
+        Comps.mDAnimPanel.Restart();
+        SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear);
+    }
+
+    void Fill()
+    {
+        var pieces = TableMgr.Tables.TbEquipment;
+        if (pieces.Get(type, level) is not { } piece) return;
+        var wornLevel = DataMgr.Inst.GetUsingEquipmentLevel(type);
+        var worn = pieces.Get(type, wornLevel);
+
+        Comps.mTmpTitle.Value = Text(TitleText + (int)type);
+        Comps.mImgLight.Color = UIMainCombine.RarityColor(piece.Rarity);
+        Show(piece, Comps.mImgRarity, Comps.mImgIcon, Comps.mTmpRarity, Comps.mTmpName, Comps.mTmpLevel);
+        Comps.mTransOldEquip.SetActive(worn is not null);
+        Comps.mTransArrow.SetActive(worn is not null);
+        if (worn is not null) Show(worn, Comps.mImgOldRarity, Comps.mImgOldIcon, Comps.mTmpOldRarity, Comps.mTmpOldName, Comps.mTmpOldLevel);
+
+        var next = GetNextRarityCfg(piece);
+        Comps.mTmpNextRarityTips.Node.SetActive(next is not null);
+        if (next is not null)
+            Comps.mTmpNextRarityTips.Value = string.Format(CultureInfo.InvariantCulture, Text(NextRarityText), next.Level - level, Text(RarityText + (int)next.Rarity), Text(TypeText + (int)type));
+
+        Comps.mImgLight.Node.SetActive(wornLevel < level);
+        // Off and on: its own animation begins anew.
+        Comps.mTranspiaodai.SetActive(false);
+        Comps.mTranspiaodai.SetActive(wornLevel < level);
+
+        var shown = 0;
+        var rows = Comps.mNewEquipmentInfoStatsCompsStatsList;
+        foreach (var stat in piece.Stats)
+            if (!stat.Value.IsZero && shown < rows.Count) Show(rows[shown++], stat, worn?.Stats.Find(s => s.Type == stat.Type)?.Value ?? 0);
+        for (; shown < rows.Count; shown++) rows[shown].Root.SetActive(false);
+    }
+
+    static void Show(CfgEquipment piece, Image rarity, Image icon, Text rarityName, Text name, Text levelText)
+    {
+        SpriteLoadHelper.LoadRarityBg(rarity, piece.Rarity);
+        SpriteLoadHelper.LoadSprite(icon, piece.GetIconPath());
+        rarityName.Value = Text(RarityText + (int)piece.Rarity);
+        rarityName.Color = UIMainCombine.RarityColor(piece.Rarity);
+        name.Value = Text(piece.Name);
+        levelText.Value = $"{Text(LevelText)} {piece.Level}";
+    }
+
+    static void Show(NewEquipmentInfoStatsComps row, StatsValue stat, BigInteger oldValue)
+    {
+        var (cfg, delta) = (TableMgr.Tables.TbStats.Get(stat.Type), stat.Value - oldValue);
+        row.Root.SetActive(true);
+        SpriteLoadHelper.LoadSprite(row.mImgIcon, cfg.Icon);
+        row.mTmpName.Value = Text(cfg.Name);
+        row.mTmpOldValue.Value = StatsValueFormatter.Format(stat.Type, oldValue);
+        row.mTmpValue.Value = StatsValueFormatter.Format(stat.Type, stat.Value);
+        row.mTmpDeltaValue.Value = (delta.Sign > 0 ? "+" : "") + StatsValueFormatter.Format(stat.Type, delta);
+        row.mTmpDeltaValue.Color = delta.Sign > 0 ? better : worse;
+        row.mTmpDeltaValue.Node.SetActive(!delta.IsZero);
+        row.mTransDeltaUp.SetActive(delta.Sign > 0);
+        row.mTransDeltaDown.SetActive(delta.Sign < 0);
+    }
+
+    /// <summary>The first piece of a higher rarity; none above the highest.</summary>
+    static CfgEquipment? GetNextRarityCfg(CfgEquipment piece)
+    {
+        var pieces = TableMgr.Tables.TbEquipment;
+        for (var next = piece.Level + 1; pieces.Get(piece.Type, next) is { } row; next++)
+            if (row.Rarity > piece.Rarity) return row;
+        return null;
+    }
+
+    void Use()
+    {
+        if (Comps.mDAnimPanel.IsPlaying) return;
+        var (wornType, cell) = (type, index);
+        void Equip() => TryAutoUsingEquipment.SendEventMessage(wornType, cell);
+        // The piece flies to the leader, who then wears it.
+        if (UniWindowHelper.HasWindow("Halvost.UI.UIFloat"))
+        {
+            var from = Comps.mImgIcon.Node.WorldPosition;
+            FloatEquipmentEvent.SendEventMessage(type, level, new(from, 0), Equip);
+        }
+        else Equip();
+        Comps.mDAnimPanel.OnStepComplete = Close;
+        Comps.mDAnimPanel.PlayBackwards();
+    }
+
+    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
+}
