@@ -154,6 +154,34 @@ public sealed class WorldTests
         Assert.Equal((10, "Hero"), (online.Player.Bag.Count(Online.Stone), online.Player.Data.PlayerData.BaseData.NickName));
     }
 
+    static Task<Result<S2CGmTool>> Gm(GmCmdType type, params string[] words) =>
+        NetworkMgr.Inst.Request<S2CGmTool>(new C2SGmTool { GmCmd = new() { Type = type, Params = { words } } });
+
+    [Fact]
+    public void DevelopersMayChangeEverything()
+    {
+        using (var players = new Online())
+        {
+            players.Enter();
+            Assert.Equal(ErrorCode.Error, players.Until(Gm(GmCmdType.ChangeProps, "102", "5")).Error);
+        }
+        using var online = new Online(new() { Developer = true }, Online.Tables().Add(Enumerable.Range(1, 9).Select(id => new CfgMainStage { Id = id })));
+        online.Enter();
+        Assert.True(online.Until(Gm(GmCmdType.ChangeProps, "102", "5", "101", "-40")).Ok);
+        online.Step(3);
+        Assert.Equal((60, 5), (online.Items[Online.Coin], online.Items[Online.Stone]));
+        Assert.Equal(ErrorCode.PropsNotEnough, online.Until(Gm(GmCmdType.ChangeProps, "102", "1", "101", "-400")).Error);
+        Assert.Equal(ErrorCode.Error, online.Until(Gm(GmCmdType.TurntableReset, "?")).Error);
+
+        // What items don't show comes with the login that follows.
+        Assert.True(online.Until(Gm(GmCmdType.JumpStage, "7")).Ok);
+        var day = online.World.Clock.Day;
+        Assert.True(online.Until(Gm(GmCmdType.SetUserData, "time", "+2d")).Ok);
+        Assert.True(online.Until(online.Earn()).Ok);
+        Assert.Equal((7, day + 2), (StageService.Inst.StageData.CurMainStageId, online.World.Clock.Day));
+        Assert.Equal(65, online.Items[Online.Coin]);
+    }
+
     [Fact]
     public void ARefusedRequestLeavesNothingBehind()
     {
