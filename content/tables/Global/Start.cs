@@ -3,7 +3,7 @@ using Cfg.Global;
 
 namespace Halvost.Content.Tables;
 
-/// <summary>What an account starts with, where it can play, and names for those who have no idea.</summary>
+/// <summary>What an account starts with, and names for those who have no idea.</summary>
 sealed class Start : ITableSource
 {
     public void AddTo(TableRows rows)
@@ -24,7 +24,6 @@ sealed class Start : ITableSource
             InitialEquipments = new() { [EquipmentType.Weapon] = 1, [EquipmentType.Shield] = 0, [EquipmentType.Necklace] = 0, [EquipmentType.Ring] = 0 },
             InitialHead = new() { Id = Ids.Props.Of(PropsType.Head, 1), Num = 1 },
         });
-        rows.Add(new CfgService { Id = 1, Name = TextIds.ServerGroup(1) });
         rows.Add(Enumerable.Range(1, 30).Select(i => new CfgName { Id = i, First = TextIds.FirstName(i), Last = TextIds.LastName(i) }));
     }
 }
