@@ -31,7 +31,7 @@ public class PopupQueueTests
         queue.PushWindow<Pop>(2);
         queue.PushWindow<Full>(3);
         Assert.Equal("Pop1", Run());
-        UniWindowHelper.CloseWindow<Home>();
+        UniWindowHelper.CloseWindow<Halvost.UI.Home>();
         Assert.Equal("Pop1", Run());
         UniWindowHelper.CloseWindow<Pop>();
         Assert.Equal("Pop2", Run());

@@ -103,7 +103,7 @@ namespace Halvost.Tests.UI
             Assert.True(ended.IsDone);
             Assert.Null(ended.GetAwaiter().GetResult());
             broken = true;
-            var failed = UniWindowHelper.OpenWindowAsync<Home>();
+            var failed = UniWindowHelper.OpenWindowAsync<Halvost.UI.Home>();
             GameEngine.Step(0.01);
             Assert.Throws<InvalidDataException>(() => failed.GetAwaiter().GetResult());
             GameEngine.Step(0.01);

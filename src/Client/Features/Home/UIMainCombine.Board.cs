@@ -41,6 +41,8 @@ public sealed partial class UIMainCombine
         if (e.Type != SelectingType) return;
         RefreshCombinePanelGrid(e.Grid1.Index, e.Grid1.Level, e.Grid1.Update, isNews: true);
         if (e.Grid2.Index != -1) RefreshCombinePanelGrid(e.Grid2.Index, e.Grid2.Level, e.Grid2.Update, isNews: true);
+        if (e.Grid1.Update == CombineGridUpdateEvent.UpdateType.Buy) newest = e.Grid1.Index;
+        else if (e.Grid2.Update == CombineGridUpdateEvent.UpdateType.Combine) newest = e.Grid2.Index;
     }
 
     void RefreshCombinePanelGrid(int index, int value, CombineGridUpdateEvent.UpdateType update, bool isNews)

@@ -24,6 +24,12 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>
 
     bool needRefreshStatsInfo;
 
+    /// <summary>The cell whose piece the player was asked about last.</summary>
+    int offered = -1;
+
+    /// <summary>The cell of a new piece that nobody has compared with the worn one yet.</summary>
+    int newest = -1;
+
     protected override void OnCreate()
     {
         draggingItems = new CombineGridComps?[Comps.mCombineGridCompsDraggingList.Count];
@@ -48,7 +54,7 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>
         Listen<CombineGridUpdateEvent>(OnGridUpdate);
         Listen<CombineChestExpUpdateEvent>(OnChestExp);
         Listen<CombineEquipmentUpdateEvent>(OnEquipped);
-        Listen<CombineNewLevelEvent>(e => UniWindowHelper.OpenWindowAsync<UINewLevelEquipments>(e.Type, e.Index, e.Level));
+        Listen<CombineNewLevelEvent>(OnNewLevel);
         Listen<UIResNumUpdateEvent>(e =>
         {
             if (e.Type == PropsType.Gold) RefreshPrices();
@@ -79,6 +85,8 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>
     {
         combineTimer.Update(Time.DeltaTime);
         AutoCombineUpdate(Time.DeltaTime);
+        // By now the worn piece has risen too, if the chest has raised it.
+        if (newest >= 0) OfferBetter();
         if (needRefreshStatsInfo) RefreshStatsInfos(false);
     }
 
@@ -146,6 +154,7 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>
     void OnEquipped(CombineEquipmentUpdateEvent e)
     {
         RefreshEquipment(e.Type);
+        offered = -1;
         if (e.Type != SelectingType) return;
         autoCombineMovingIndexes.Remove(e.Index);
         RefreshMarks();
@@ -154,6 +163,27 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>
         Tween.Kill(worn);
         worn.LocalScale = new(1.3f);
         worn.DoScale(1, 0.3).SetEase(Ease.OutBack);
+    }
+
+    void OnNewLevel(CombineNewLevelEvent e)
+    {
+        if (e.Type == SelectingType) offered = e.Index;
+        UniWindowHelper.OpenWindowAsync<UINewLevelEquipments>(e.Type, e.Index, e.Level);
+    }
+
+    /// <summary>
+    /// A piece that is better than the worn one does not wait to be discovered: the player is asked, and who plays
+    /// automatically is asked only at a new rarity.
+    /// </summary>
+    void OfferBetter()
+    {
+        var (data, pieces, index, level) = (DataMgr.Inst, TableMgr.Tables.TbEquipment, newest, shown[newest]);
+        newest = -1;
+        var worn = data.GetUsingEquipmentLevel(SelectingType);
+        if (level <= worn || index == offered) return;
+        if (data.IsAutoCombine() && (worn == 0 || pieces.Get(SelectingType, level)?.Rarity == pieces.Get(SelectingType, worn)?.Rarity))
+            TryAutoUsingEquipment.SendEventMessage(SelectingType, index);
+        else if (!UniWindowHelper.HasWindow<UINewLevelEquipments>()) CombineDrop2EquipmentEvent.SendEventMessage(SelectingType, index);
     }
 
     void OnSlotClicked(EquipmentType type)
@@ -175,7 +205,7 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>
         }
         EndDrag();
         ResetAutoCombine();
-        SelectingType = newType;
+        (SelectingType, offered, newest) = (newType, -1, -1);
         foreach (var cell in Comps.mCombineGridCompsGridList) cell.StopEffects();
         RefreshBoard();
         for (var i = 0; i < CellCount; i++)

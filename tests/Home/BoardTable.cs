@@ -1,0 +1,90 @@
+using System.Numerics;
+using Buf;
+using Cfg;
+using Cfg.Global;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Server;
+using Halvost.Tests.Battle;
+using Halvost.UI;
+
+namespace Halvost.Tests.Home;
+
+/// <summary>The merge board on the screen, over a running battle, and a finger that plays it.</summary>
+sealed class BoardTable : IDisposable
+{
+    public const EquipmentType Type = EquipmentType.Weapon;
+
+    public readonly Field Field;
+    public readonly List<string> Sounds = [];
+    readonly Camera camera;
+
+    public BoardTable(Func<CfgCommon, CfgCommon>? settings = null)
+    {
+        Field = new(Field.Rows().Change(settings));
+        Field.Hear<SounndPlayEvent>(e => Sounds.Add(e.SoundType.ToString()));
+        camera = new Node("camera").Add(new Camera());
+        UniWindowHelper.OpenWindowAsync<UIMainCombine>();
+        Field.Until(() => UniWindowHelper.GetWindow<UIMainCombine>() is { IsOpen: true });
+        Field.Step(2);
+        Sounds.Clear();
+    }
+
+    public UIMainCombine Window => UniWindowHelper.GetWindow<UIMainCombine>()!;
+    public static DataMgr Store => DataMgr.Inst;
+    public string Cells => string.Join(" ", Store.GetCombineCells(Type).TakeWhile(level => level >= 0));
+
+    /// <summary>The server and the player agree on this board, on which the first cell's piece is worn.</summary>
+    public void Deal(params int[] levels)
+    {
+        var packet = new CombinePacket { UsingIndex = 0, Cells = { levels } };
+        while (packet.Cells.Count < UIMainCombine.CellCount) packet.Cells.Add(-1);
+        var board = Field.Player.Data.CombineData;
+        board.Packets[(int)Type] = packet;
+        Store.CombineOperates.Clear();
+        Store.SyncCombineData(board.Clone());
+        Store.CombineOperates.Clear();
+        Give(1_000_000_000);
+    }
+
+    /// <summary>Both sides count that much gold.</summary>
+    public void Give(BigInteger gold)
+    {
+        var id = Bag.IdOf(PropsType.Gold);
+        Store.SyncPrePropsData(PrePropsDeltaType.MainLine);
+        Field.Player.Bag.Add(id, gold - Field.Player.Bag.Count(id));
+        HandleDeltaEvent.Send([Bag.Delta(id, gold - Store.GetPropsNum(id))]);
+    }
+
+    public Vector2 At(Node node) => camera.WorldToScreen(node.LocalToWorld(node.Rect.Center));
+    public Vector2 Cell(int index) => At(Window.GetIndexGridItem(index).Root);
+    public Vector2 World(Vector2 screen) => camera.ScreenToWorld(screen);
+
+    public void Tap(Node node)
+    {
+        Input.Press(At(node));
+        Input.Release(At(node));
+        Field.Step();
+    }
+
+    public void Drag(Vector2 from, Vector2 to)
+    {
+        Input.Press(from);
+        Field.Step();
+        for (var i = 1; i <= 5; i++)
+        {
+            Input.Move(Vector2.Lerp(from, to, i / 5f));
+            Field.Step();
+        }
+        Input.Release(to);
+        Field.Step();
+    }
+
+    public void Dispose()
+    {
+        var errors = Field.Errors.ToArray();
+        WindowManager.CloseAll();
+        Field.Dispose();
+        Assert.Empty(errors);
+    }
+}

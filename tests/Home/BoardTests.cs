@@ -1,0 +1,176 @@
+using System.Numerics;
+using Cfg;
+using Halvost.Battle;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.UI;
+
+namespace Halvost.Tests.Home;
+
+public class BoardTests
+{
+    const EquipmentType Type = BoardTable.Type;
+
+    [Fact]
+    public void ATapOnTheChestShowsItsPieceInTheSameFrame()
+    {
+        using var table = new BoardTable();
+        table.Deal(1, 0, 0, 0, 0);
+        table.Tap(table.Window.Comps.mBtnOpen.Node);
+        Assert.Equal("1 1 0 0 0", table.Cells);
+        var cell = table.Window.GetIndexGridItem(1);
+        Assert.True(cell.Piece.IsActive);
+        Assert.Equal("1", cell.mTmpLevel.Value);
+        Assert.Equal(["EquipmentSummon"], table.Sounds);
+        // It comes out of the chest and lies in its cell a moment later.
+        Assert.True(Vector2.Distance(cell.Piece.WorldPosition, cell.Root.WorldPosition) > 1);
+        table.Field.Step(30);
+        Assert.Equal((default, Vector2.One), (cell.Piece.AnchoredPosition, cell.Piece.LocalScale));
+    }
+
+    [Fact]
+    public void HoldingTheChestOpensFasterAndFaster()
+    {
+        using var table = new BoardTable();
+        table.Deal([12, .. new int[14]]);
+        var times = new List<double>();
+        var started = Time.UnscaledNow;
+        table.Field.Hear<CombineBuyEquipmentEvent>(_ => times.Add(Time.UnscaledNow - started));
+        Input.Press(table.At(table.Window.Comps.mBtnOpen.Node));
+        table.Field.Until(() => times.Count == 14);
+        Input.Release(table.At(table.Window.Comps.mBtnOpen.Node));
+        table.Field.Step(10);
+        var gaps = times.Zip(times.Skip(1), (a, b) => b - a).ToArray();
+        Assert.Equal(14, times.Count);
+        Assert.InRange(gaps[0], 0.13, 0.17);
+        Assert.InRange(gaps[^1], 0.085, 0.13);
+    }
+
+    [Fact]
+    public void ADraggedPieceFollowsTheFingerAndMergesWhereItIsDropped()
+    {
+        using var table = new BoardTable();
+        table.Deal(9, 3, 2, 3, 0, 0);
+        var (from, to, proxy) = (table.Cell(1), table.Cell(3), table.Window.Comps.mCombineGridCompsDraggingList[0].Root);
+        Input.Press(from);
+        table.Field.Step();
+        for (var i = 1; i <= 6; i++)
+        {
+            var at = Vector2.Lerp(from, to, i / 6f) + new Vector2(3, 7);
+            Input.Move(at);
+            table.Field.Step();
+            Assert.True(proxy.IsActive && Vector2.Distance(table.World(at), proxy.WorldPosition) < 0.001f);
+        }
+        // What could merge glows, nothing else does.
+        Assert.Equal([3], Enumerable.Range(0, 15).Where(i => table.Window.GetIndexGridItem(i).mImgEffHint.Node.IsActive));
+        Input.Release(to);
+        table.Field.Step();
+        Assert.False(proxy.IsActive);
+        Assert.Equal("9 0 2 4 0 0", table.Cells);
+
+        table.Drag(table.Cell(3), table.Cell(2));
+        Assert.Equal("9 0 4 2 0 0", table.Cells);
+        table.Drag(table.Cell(2), table.Cell(8));
+        table.Drag(table.Cell(2), new(360, 900));
+        Assert.Equal("9 0 4 2 0 0", table.Cells);
+        table.Drag(table.Cell(4), table.Cell(2));
+        Assert.Equal("9 0 4 2 0 0", table.Cells);
+    }
+
+    [Fact]
+    public void MergesInARowClimbTheScaleUntilAPause()
+    {
+        using var table = new BoardTable();
+        table.Deal([12, .. Enumerable.Repeat(1, 14)]);
+        void Merge(int pairs)
+        {
+            for (var i = 0; i < pairs; i++)
+            {
+                var found = new List<(int First, int Second)>();
+                BoardTable.Store.GetCoupleGridIndexs(Type, found);
+                CombineDropEvent.SendEventMessage(Type, found[0].First, found[0].Second);
+                table.Field.Step(6);
+            }
+        }
+        Merge(9);
+        table.Field.Step(130);
+        Merge(1);
+        Assert.Equal("1 2 3 4 5 6 7 8 8 1", string.Join(" ", table.Sounds.Where(s => s.StartsWith("EquipmentMerge", StringComparison.Ordinal)).Select(s => s[^1])));
+    }
+
+    [Fact]
+    public void ABetterPieceIsOfferedAndWorn()
+    {
+        using var table = new BoardTable();
+        table.Deal(1, 2, 0, 0, 0);
+        table.Drag(table.Cell(1), table.At(table.Window.Comps.mEquipmentGridCompsEquipmentsList[0].Root));
+        table.Field.Until(() => UniWindowHelper.GetWindow<UINewLevelEquipments>() is { IsOpen: true });
+        var offer = UniWindowHelper.GetWindow<UINewLevelEquipments>()!;
+        table.Field.Step(30);
+        table.Tap(offer.Comps.mBtnUse.Node);
+        table.Tap(offer.Comps.mBtnUse.Node);
+        table.Field.Step(90);
+        Assert.Equal((2, false), (BoardTable.Store.GetUsingEquipmentLevel(Type), UniWindowHelper.HasWindow<UINewLevelEquipments>()));
+        Assert.Single(BoardTable.Store.CombineOperates, step => step.OpType == Buf.CombineOp.Equip);
+        Assert.True(table.Window.GetIndexGridItem(1).mTransUsing.IsActive);
+    }
+
+    [Fact]
+    public void WhatCannotBePaidSaysSoAndTheNextCellOpensForItsPrice()
+    {
+        using var table = new BoardTable();
+        var tips = 0;
+        table.Field.Hear<ShowCommonTipsEvent>(_ => tips++);
+        table.Deal(1, 2, 3, 4, 5);
+        // A full board on which nothing can merge.
+        table.Tap(table.Window.Comps.mBtnOpen.Node);
+        Assert.Equal(1, tips);
+        table.Tap(table.Window.GetIndexGridItem(6).Root);
+        Assert.Equal(("1 2 3 4 5", 1), (table.Cells, tips));
+        table.Tap(table.Window.GetIndexGridItem(5).Root);
+        Assert.Equal("1 2 3 4 5 0", table.Cells);
+        table.Give(0);
+        table.Tap(table.Window.GetIndexGridItem(6).Root);
+        table.Tap(table.Window.Comps.mBtnOpen.Node);
+        Assert.Equal(("1 2 3 4 5 0", 3), (table.Cells, tips));
+    }
+
+    [Fact]
+    public void AutomaticMergingFliesAsManyPairsAsItMay()
+    {
+        using var table = new BoardTable(all => all with { CombineCount = 2, CombineTime = 0.5f, AutoCombineGap = 1, AutoOpenGap = 0 });
+        table.Deal(1, 1, 2, 2, 3, 3);
+        table.Field.Until(() => BattleMgr.Inst.BattleRunning);
+        BoardTable.Store.SwitchAutoCombine(true);
+        SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.AutoMerge);
+        var flights = table.Window.Comps.mCombineGridCompsDraggingList;
+        table.Field.FrameTime = 0.25;
+        BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, true);
+        var first = 0;
+        for (var frame = 1; first == 0 && frame < 20; frame++)
+        {
+            table.Field.Step();
+            if (flights.Any(f => f.Root.IsActive)) first = frame;
+        }
+        Assert.Equal((5, 2), (first, flights.Count(f => f.Root.IsActive)));
+        Assert.Equal("1 1 2 2 3 3", table.Cells);
+        table.Field.Step(2);
+        Assert.Equal("2 0 3 0 3 3", table.Cells);
+    }
+
+    [Fact]
+    public void WhatThePlayerDoesWhileAnAnswerIsOnItsWayStays()
+    {
+        using var table = new BoardTable();
+        table.Deal(2, 2, 0);
+        var syncs = 0;
+        table.Field.Hear<CombineStageSyncEvent>(_ => syncs++);
+        CombineDropEvent.SendEventMessage(Type, 0, 1);
+        var update = StageService.Inst.RequestMainStageUpdate(Buf.StageVerifyType.StageVerifyPreSettle, 1, 0, false);
+        table.Tap(table.Window.Comps.mBtnOpen.Node);
+        var before = table.Cells;
+        table.Field.Until(() => update.IsCompleted);
+        Assert.Equal((before, 0, 1), (table.Cells, syncs, BoardTable.Store.CombineOperates.Count));
+        Assert.Equal([0, 3], new[] { 0, 1 }.Select(i => table.Field.Player.Data.CombineData.Packets[(int)Type].Cells[i]));
+    }
+}
