@@ -92,4 +92,27 @@ static partial class CommonGallery
         FloatPropNumEvent.SendEventMessage(PropsType.OreCube, 0, new(200, 700), 20, 5, topShow: true);
         FloatPropNumEvent.SendEventMessage(PropsType.OreCube, 0, new(500, 700), 20, 0, topShow: true);
     }
+
+    /// <summary>On the cells of a row, as a tap on them shows it.</summary>
+    static async Task Tip(PropsType type, Vector2 point)
+    {
+        GalleryPlayer.Enter();
+        await UniWindowHelper.OpenWindowAsync<UIKitHome>();
+        await UniWindowHelper.OpenWindowAsync<UIBoxResTip>(point, TableMgr.Tables.TbProps.DataList.First(p => p.Type == type));
+    }
+
+    [GalleryEntry("item-tip", Seconds = 0.4)]
+    static Task ItemTip(GalleryStage stage) => Tip(PropsType.Gem, new(-40, -100));
+
+    [GalleryEntry("item-tip-edge", Seconds = 0.4)]
+    static Task ItemTipAtEdge(GalleryStage stage) => Tip(PropsType.Crystal, new(330, 560));
+
+    [GalleryEntry("item-tip-chest", Seconds = 0.4)]
+    static async Task ItemTipOfChest(GalleryStage stage)
+    {
+        await Tip(PropsType.Chest, new(-300, -20));
+        var items = TableMgr.Tables.TbProps;
+        UniWindowHelper.GetWindow<UIBoxResTip>()!.Show(new(-300, -20), items.DataList.First(p => p.Type == PropsType.Chest),
+            [.. Rewards((PropsType.Gem, 300), (PropsType.GoldKey, 5), (PropsType.StarAsh, 20), (PropsType.Gold, 1)).Select(r => new Drops { DropsId = r.Item1.Id, Num = r.Item2 })]);
+    }
 }

@@ -1,0 +1,76 @@
+using System.Globalization;
+using System.Numerics;
+using Cfg;
+using Cfg.Global;
+
+namespace Halvost.UI;
+
+/// <summary>
+/// Tells beside a tapped icon what the item is, or what a chest of fixed content holds. User data: the point, as the
+/// sheet of all windows counts it, and the item.
+/// </summary>
+[Window(Constants.UIMiddleTopOrder)]
+public sealed class UIBoxResTip : UIWindow<UIBoxResTipComps>
+{
+    const float Gap = 40, Margin = 10;
+
+    BoxTipComps Tip => Comps.mBoxTipCompsSubBoxTip;
+
+    protected override void OnCreate()
+    {
+        Comps.mOBtnClose.Gives = false;
+        Comps.mOBtnClose.onClick = Close;
+        Comps.mEventTClose.OnBeginDragged = _ => Close();
+    }
+
+    protected override void OnRefresh()
+    {
+        if (UserDatas is not [Vector2 point, CfgProps item, ..]) return;
+        var isChest = item.Type == PropsType.ActivityChest;
+        Show(point, item, isChest && TableMgr.Tables.TbActivityChest.GetOrDefault(item.Index) is { RollType: RollType.Drop } chest ? chest.DropList : null);
+        UniWindowHelper.PlayWindowAnim(true, Tip.Root);
+    }
+
+    /// <param name="drops">What is in it for certain; without them the item's description shows.</param>
+    internal void Show(Vector2 point, CfgProps item, List<Drops>? drops)
+    {
+        Tip.mTmptitle.Value = L10nHelper.GetLanguage(item.Name) ?? "";
+        SpriteLoadHelper.LoadSprite(Tip.mImgicon, item.Icon);
+        Tip.mTranslayout.SetActive(drops is not null);
+        Tip.mTransWords.SetActive(drops is null);
+        if (drops is null) Tip.mTmpContent.Value = L10nHelper.GetLanguage(item.Desc) ?? "";
+        else ShowDrops(drops);
+        Place(point);
+    }
+
+    void ShowDrops(List<Drops> drops)
+    {
+        for (var i = 0; i < Tip.mItemBoxPropIconNumCompsPropsList.Count; i++)
+        {
+            var cell = Tip.mItemBoxPropIconNumCompsPropsList[i];
+            cell.Root.SetActive(i < drops.Count);
+            if (i >= drops.Count) continue;
+            var drop = drops[i].CfgProps;
+            cell.mTmpNum.Value = "x" + drops[i].Num.ToString(CultureInfo.InvariantCulture);
+            SpriteLoadHelper.LoadRarityBg(cell.mImgRarity, drop.Rarity);
+            SpriteLoadHelper.LoadSprite(cell.mImgicon, drop.Icon);
+            cell.mBtnEquip.onClick = () => UniWindowHelper.ShowResTips(drop.Id, cell.Root.WorldPosition);
+        }
+    }
+
+    /// <summary>Above the point, or below it where there is no room; always whole inside the window, with the arrow at the point.</summary>
+    void Place(Vector2 point)
+    {
+        var box = Tip.mTransBox;
+        var size = Layout.Now(box);
+        var free = Math.Max(0, (Root.Width - size.X) / 2 - Margin);
+        var x = Math.Clamp(point.X, -free, free);
+        var isBelow = point.Y + size.Y + Gap > Comps.mTransTopFlag.LocalPosition.Y;
+        Tip.Root.AnchoredPosition = new(x, isBelow ? point.Y - size.Y - 2 * box.AnchoredPosition.Y : point.Y);
+        Tip.mTransArrow.SetActive(!isBelow);
+        Tip.mTransArrow2.SetActive(isBelow);
+        var side = size.X / 2 - 40;
+        foreach (var arrow in (ReadOnlySpan<Node>)[Tip.mTransArrow, Tip.mTransArrow2])
+            arrow.AnchoredPosition = new(Math.Clamp(point.X - x, -side, side), arrow.AnchoredPosition.Y);
+    }
+}
