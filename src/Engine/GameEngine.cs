@@ -24,6 +24,9 @@ public static class GameEngine
         Tasks.FinishFrame();
     }
 
+    /// <summary>What exists now. What grows while the same is done again and again is forgotten somewhere.</summary>
+    public static Census TakeCensus() => new(Node.Count, EventChannel.Count, Tweens.Count, Updates.Count);
+
     public static void Draw(DrawList list) => SceneView.Draw(list);
 
     /// <summary>Ends the whole game and leaves the process as new: for tests, which all start here.</summary>
@@ -51,3 +54,7 @@ public static class GameEngine
         Screen.Resize(720, 1280);
     }
 }
+
+/// <summary>Numbers of things that must be given up by whoever made them.</summary>
+/// <param name="Updated">Components with a call each frame.</param>
+public readonly record struct Census(int Nodes, int Subscriptions, int Tweens, int Updated);

@@ -5,15 +5,28 @@ using Halvost.Game;
 
 namespace Halvost.Tests.Gallery;
 
-/// <summary>Opens every entry of the gallery with the game's real content, closes it and opens it again.</summary>
+/// <summary>
+/// Opens every entry of the gallery with the game's real content, closes it and opens it again, in all languages and
+/// with a server that answers at once, in the next frame and late. Nothing may complain and nothing may be left behind.
+/// </summary>
 public sealed class GalleryWalkTests : IDisposable
 {
+    const int Rounds = 10;
+
+    /// <summary>After it, every language has been shown, and pools hold what a round needs.</summary>
+    const int WarmRounds = 3;
+    const long MemoryRoom = 1 << 20;
+
+    static readonly string[] languages = ["en", "zh", "ko"];
+    static readonly int[] answerFrames = [0, 1, 20];
+
     readonly Studio studio = new(360, 640);
     readonly List<string> faults = [];
     string at = "";
 
     public void Dispose()
     {
+        GalleryPlayer.AnswerFrames = 1;
         studio.Dispose();
         GameEngine.Reset();
     }
@@ -24,29 +37,52 @@ public sealed class GalleryWalkTests : IDisposable
     }
 
     [Fact]
-    public void EveryEntryOpensClosesAndOpensAgain()
+    public void EveryEntryOpensClosesAndLeavesNothingBehind()
     {
         GameFiles.Refresh();
-        string[] languages = ["en", "zh", "ko"];
-        var turn = 0;
         foreach (var entry in GalleryEntry.All.Values)
         {
-            at = entry.Name;
             GameEngine.Reset();
             Log.MessageReceived += Listen;
             GameFiles.Open();
-            var language = languages[turn++ % languages.Length];
-            for (var round = 1; round <= 2; round++)
+            Census before = default;
+            long memory = 0;
+            var known = faults.Count;
+            for (var round = 0; round < Rounds && faults.Count == known; round++)
             {
-                at = $"{entry.Name}, {language}, round {round}";
-                var stage = GalleryStage.Open(entry, language);
-                if (!Studio.Play(() => stage.IsSettled)) faults.Add($"{at}: never ready");
-                studio.Draw();
-                WindowManager.CloseAll();
-                stage.Close();
-                for (var i = 0; i < 30; i++) GameEngine.Step(1.0 / 60);
+                Walk(entry, round);
+                if (round != WarmRounds - 1) continue;
+                before = Take();
+                memory = GC.GetTotalMemory(true);
             }
+            if (faults.Count > known) continue;
+            at = entry.Name;
+            var after = Take();
+            if (after.Nodes > before.Nodes || after.Subscriptions > before.Subscriptions || after.Tweens > before.Tweens || after.Updated > before.Updated)
+                faults.Add($"{at} leaves things behind: {before} became {after}");
+            var grown = GC.GetTotalMemory(true) - memory;
+            if (grown > MemoryRoom) faults.Add($"{at} leaves {grown / 1024} KB behind");
         }
-        Assert.True(faults.Count == 0, string.Join("\n", faults.Take(20)));
+        Assert.True(faults.Count == 0, $"{faults.Count} faults\n" + string.Join("\n", faults.Take(20)));
+    }
+
+    void Walk(GalleryEntry entry, int round)
+    {
+        var language = languages[round % languages.Length];
+        at = $"{entry.Name}, {language}, round {round + 1}";
+        GalleryPlayer.AnswerFrames = answerFrames[round % answerFrames.Length];
+        var stage = GalleryStage.Open(entry, language);
+        if (!Studio.Play(() => stage.IsSettled)) faults.Add($"{at}: never ready");
+        if (round < WarmRounds) studio.Draw();
+        WindowManager.CloseAll();
+        stage.Close();
+        // What still flies arrives.
+        for (var i = 0; i < 30; i++) GameEngine.Step(0.1);
+    }
+
+    static Census Take()
+    {
+        GameEngine.Step(0.1);
+        return GameEngine.TakeCensus();
     }
 }

@@ -43,7 +43,7 @@ public class FlightTests
         Pass(0.7);
         Assert.Empty(seen);
         Pass(0.7);
-        Assert.Equal(["102", "104", "107"], seen.Where(s => char.IsDigit(s[0])).Order());
+        Assert.Equal(["102", "104", "107"], seen.Where(s => char.IsDigit(s[0])));
         Assert.Equal(3, seen.Count(s => s == nameof(SoundType.CommonGetGold)));
         Assert.Equal("107", Shown);
     }

@@ -27,7 +27,14 @@ static class BattleGallery
                 packet.Cells[packet.UsingIndex] = type == EquipmentType.Weapon ? level : level + 2;
             }
         });
-        var battle = SingletonRegistry.Create<BattleMgr>(BattleScene.Create());
+        var scene = BattleScene.Create();
+        var battle = SingletonRegistry.Create<BattleMgr>(scene);
+        gallery.AtClose(() =>
+        {
+            SingletonRegistry.Destroy<BattleMgr>();
+            SingletonRegistry.Destroy<BattleCameraMgr>();
+            scene.Destroy();
+        });
         battle.EnterCurrentMainStage();
         return battle;
     }

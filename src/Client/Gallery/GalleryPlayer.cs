@@ -2,13 +2,30 @@ using System.Globalization;
 using System.Numerics;
 using Buf;
 using Cfg;
+using Google.Protobuf;
 
 namespace Halvost.Game;
 
 /// <summary>Somebody in the middle of the game, for windows that show what a player has.</summary>
 public static class GalleryPlayer
 {
-    /// <summary>Makes the services and logs the player in; no server answers.</summary>
+    static readonly Dictionary<Type, Func<IMessage, IMessage?>> answers = [];
+
+    /// <summary>Frames until an answer comes; 0 answers inside the request.</summary>
+    public static int AnswerFrames { get; set; } = 1;
+
+    /// <summary>What the server says to such a request. Requests without an answer are refused.</summary>
+    public static void Answer<T>(Func<T, IMessage?> answer) where T : class, IMessage => answers[typeof(T)] = request => answer((T)request);
+
+    internal static void ForgetAnswers() => answers.Clear();
+
+    static async Task<IMessage?> Reply(IMessage request)
+    {
+        for (var i = AnswerFrames; i > 0; i--) await Tasks.NextFrame();
+        return answers.GetValueOrDefault(request.GetType())?.Invoke(request);
+    }
+
+    /// <summary>Makes the services and logs the player in.</summary>
     /// <param name="change">Sets what the entry is about.</param>
     public static void Enter(Action<S2CServerLogin>? change = null)
     {
@@ -21,6 +38,7 @@ public static class GalleryPlayer
         }
         // Requests fail at once instead of waiting for a connection.
         NetworkMgr.Inst.SetActive(false);
+        NetworkMgr.Inst.StandIn = Reply;
         var login = Snapshot();
         change?.Invoke(login);
         ServicesMgr.Inst.OnServerLoginSuccess(login);

@@ -7,6 +7,7 @@ namespace Halvost.Game;
 public sealed class GalleryStage
 {
     readonly GalleryEntry entry;
+    readonly List<Action> endings = [];
     readonly Task showing;
     Node? sheet;
     double readyAt = double.NaN;
@@ -64,8 +65,13 @@ public sealed class GalleryStage
         }
     }
 
+    /// <summary>Takes away what the entry made besides windows and <see cref="Sheet"/>.</summary>
+    public void AtClose(Action ending) => endings.Add(ending);
+
     public void Close()
     {
+        foreach (var ending in endings) ending();
+        GalleryPlayer.ForgetAnswers();
         sheet?.Destroy();
         Camera.Node.Destroy();
     }

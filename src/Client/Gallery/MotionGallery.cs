@@ -61,7 +61,7 @@ static class MotionGallery
     static void SequenceBoard(GalleryStage stage)
     {
         Fill(stage.Sheet);
-        var line = Sequence.Create();
+        var line = Sequence.Create().SetTarget(stage.Sheet);
         for (var i = 0; i < 24; i++)
         {
             var node = Box(stage.Sheet, gold, new(-245 + i % 6 * 98, 330 - i / 6 * 160), new(64));

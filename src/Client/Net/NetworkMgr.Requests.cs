@@ -25,6 +25,17 @@ public sealed partial class NetworkMgr
 
     bool IsReconnecting => reconnecting is { IsCompleted: false };
 
+    /// <summary>Answers in the server's place where there is none; null is a refusal.</summary>
+    public Func<IMessage, Task<IMessage?>>? StandIn { get; set; }
+
+    async Task<Result<T>> AskStandIn<T>(IMessage request, bool quiet) where T : class, IMessage
+    {
+        var mask = quiet ? 0 : UIWaitingSwitchEvent.Open(3, 30);
+        var reply = await StandIn!(request) as T;
+        if (!quiet) UIWaitingSwitchEvent.Close(mask);
+        return new(reply is null ? ErrorCode.Error : ErrorCode.None, reply, request);
+    }
+
     /// <summary>
     /// The ordinary way to ask: waits in the queue, is sent again after a lost connection, and ends with its reply,
     /// however long that takes.
@@ -33,6 +44,7 @@ public sealed partial class NetworkMgr
     public async Task<Result<T>> Request<T>(IMessage csData, Action<Result<T>>? onOver = null, bool quiet = false) where T : class, IMessage
     {
         if (!active) return new(ErrorCode.Tiemout, null, csData);
+        if (StandIn is not null) return End(await AskStandIn<T>(csData, quiet), onOver);
         var packet = PacketData(csData);
         Log.Debug($"<color=orange>{TimeHelper.GetTimeStamp()} Send Queue GUID:{packet.Guid} MsgId:{packet.MsgId} {Name(packet.MsgId)}</color>\n{MessageText.Of(csData)}");
         if (IsTooLarge(packet)) return End(new(ErrorCode.Error, null, csData), onOver);
@@ -50,6 +62,7 @@ public sealed partial class NetworkMgr
     public async Task<Result<T>> RequestDirect<T>(IMessage csData, Action<Result<T>>? onOver = null) where T : class, IMessage
     {
         if (!active) return new(ErrorCode.Tiemout, null, csData);
+        if (StandIn is not null) return End(await AskStandIn<T>(csData, quiet: true), onOver);
         if (!client.IsConnected) await ConnectWithTips(true);
         var packet = PacketData(csData);
         if (IsTooLarge(packet)) return End(new(ErrorCode.Error, null, csData), onOver);

@@ -12,7 +12,7 @@ public static partial class UniWindowHelper
     {
         if (FindType(className) is { } type) return OpenWindowAsync(type, userDatas);
         var failed = new OpenWindowOperation();
-        Log.Error($"There is no window {className}");
+        Log.Warn($"There is no window {className}");
         failed.TrySetResult(null);
         return failed;
     }

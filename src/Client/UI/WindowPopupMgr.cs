@@ -35,7 +35,7 @@ public sealed class WindowPopupMgr : Singleton<WindowPopupMgr>
     public void PushWindow(string className, params object?[] userDatas)
     {
         if (UniWindowHelper.FindType(className) is { } type) PushWindow(type, userDatas);
-        else Log.Error($"There is no window {className}");
+        else Log.Warn($"There is no window {className}");
     }
 
     public void PushWindow(Type type, object?[] userDatas)

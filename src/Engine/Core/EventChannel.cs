@@ -16,6 +16,11 @@ abstract class EventChannel
             channel.Remove(null, null);
     }
 
+    /// <summary>Subscriptions to all messages.</summary>
+    public static int Count => all.Values.Sum(static c => c.Handlers);
+
+    protected abstract int Handlers { get; }
+
     public abstract void SendAny(IEventMessage message);
 
     /// <summary>Null stands for every group, or for every handler.</summary>
@@ -33,6 +38,8 @@ sealed class EventChannel<T>() : EventChannel(typeof(T)) where T : class, IEvent
 
     // Handler is null in a slot that was given up while a message was under way.
     record struct Slot(EventGroup Group, Action<T>? Handler);
+
+    protected override int Handlers => slots.Take(count).Count(static s => s.Handler is not null);
 
     public bool Add(EventGroup group, Action<T> handler)
     {

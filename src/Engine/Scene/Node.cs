@@ -17,8 +17,12 @@ public sealed partial class Node
     public Node(string name = "", Node? parent = null)
     {
         Name = name;
+        Count++;
         if (parent is not null) SetParent(parent);
     }
+
+    /// <summary>Made and not yet destroyed.</summary>
+    internal static int Count { get; private set; }
 
     public string Name { get; set; }
     public bool IsDestroyed { get; private set; }
@@ -259,6 +263,7 @@ public sealed partial class Node
     void End()
     {
         IsDestroyed = true;
+        Count--;
         foreach (var child in children.ToArray()) child.End();
         foreach (var c in components.ToArray()) c.Die();
         IsActive = false;

@@ -20,6 +20,7 @@ public sealed class FsmLoading : IStateNode
     async Task Load()
     {
         GameEventId.Track(GameEventId.Preloading);
+        await AssetMgr.Inst.Init(done => UILoginUpdateTipsEvent.SendEventMessage(-1, done, 0.1f, null, -1, -1));
         const float rest = 0.1f;
         UILoginUpdateTipsEvent.SendEventMessage(-1, 1, rest, null, -1, -1);
         await Tasks.Delay(rest);

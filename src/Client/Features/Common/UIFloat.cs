@@ -43,11 +43,12 @@ public sealed partial class UIFloat : UIWindow<UIFloatComps>
         var start = FromScreen(e.ScreenPos);
         var (end, scale) = DestinationOf(e.Type, e.Index) is { } to ? GetDestPosAndScale(to) : (default, 1);
         var share = e.DropNum / count;
+        var left = count;
         for (var i = 0; i < count; i++)
-        {
-            var part = i < count - 1 ? share : e.DropNum - share * (count - 1);
-            DoItemMove(e.TopShow ? Comps.mTransTop : Comps.mTransMiddle, e.Type, e.Index, () => OnItemArrived(e, part, land), start, end, scale);
-        }
+            DoItemMove(e.TopShow ? Comps.mTransTop : Comps.mTransMiddle, e.Type, e.Index, Arrive, start, end, scale);
+
+        // The last one to land brings what the division leaves.
+        void Arrive() => OnItemArrived(e, --left > 0 ? share : e.DropNum - share * (count - 1), land);
     }
 
     static void OnItemArrived(FloatItemEvent e, BigInteger part, Action<BigInteger> land)
