@@ -36,7 +36,7 @@ public sealed partial class BattleMgr : Singleton<BattleMgr>, IBattleDataHelper
     public object GetBattleData() => Data;
     public int GetLeaderEquipmentLevel(BattleCamp camp, EquipmentType type) => DataMgr.Inst.GetUsingEquipmentLevel(type);
 
-    BattleUnitMgr Units { get; set; } = null!;
+    public BattleUnitMgr Units { get; private set; } = null!;
     Leader? Leader => Units.Leader;
 
     /// <param name="arg">The scene's node, or null.</param>
