@@ -1,3 +1,4 @@
+using System.Globalization;
 using Buf;
 using Cfg;
 using Cfg.Battle;
@@ -60,5 +61,104 @@ public sealed class StageTests
         Assert.Equal((true, -1), (Field.Battle.Data.InLoop, Field.Battle.Data.CountDownTime));
         Assert.Equal([StageVerifyType.StageVerifyRechallenge, StageVerifyType.StageVerifyFail], referee.Reports.Select(r => r.VerifyType));
         Assert.Empty(field.Errors);
+    }
+
+    static void Kill(Unit unit) => Field.Units.DoUnitDeltaHp(Field.Units.Leader!, unit, new(-unit.CurHp, DeltaHpType.Skill, IsFinal: true));
+
+    static void KillAll()
+    {
+        while (Field.Units.CurEnemies is [var first, ..]) Kill(first);
+    }
+
+    [Fact]
+    public void WhatHappenedInAnEarlierBattleDoesNotReachTheNext()
+    {
+        var referee = new Referee((_, _) => { });
+        using var field = Start(referee);
+        KillAll();
+        Field.Battle.EnterCurrentMainStage();
+        Kill(Field.Units.Leader!);
+        field.Step(10);
+        Field.Battle.EnterCurrentMainStage();
+        field.Step(60);
+        Assert.Empty(referee.Reports);
+        Assert.False(Field.Units.Leader!.IsDead);
+    }
+
+    [Fact]
+    public void ABossWhoFallsWithTheLastSecondHasLost()
+    {
+        var referee = new Referee((stage, report) => (stage.CurMainStageId, stage.CurMainStageWaveIndex) = report.VerifyType == StageVerifyType.StageVerifyPass ? (2, 0) : (1, 4));
+        using var field = Start(referee, Rows(common: c => c with { BossLimitTime = 3 }, enemies: Strong));
+        ChallengeBossEvent.SendEventMessage();
+        field.Until(() => Field.Units.CurEnemies is [{ IsBoss: true }]);
+        field.Until(() => Field.Battle.Updater.LogicFrameIdx == 179);
+        Kill(Field.Units.CurEnemies[0]);
+        field.Until(() => Field.Battle.Data.CurStageId == 2);
+        field.Step(300);
+        Assert.Equal([StageVerifyType.StageVerifyRechallenge, StageVerifyType.StageVerifyPass], referee.Reports.Select(r => r.VerifyType));
+    }
+
+    [Fact]
+    public void TheLeaderWaitsForANetworkThatIsSlow()
+    {
+        var referee = new Referee((stage, _) => stage.CurMainStageWaveIndex++);
+        using var field = Start(referee);
+        KillAll();
+        for (var i = 0; i < 60 * 60; i++) GameEngine.Step(field.FrameTime);
+        Assert.InRange(Field.Units.PreEnemies[0].PosX - Field.Units.Leader!.PosX, 1, Field.Units.Leader.GetStatsInt(StatsType.AR));
+        field.Until(() => referee.Reports.Count == 2);
+    }
+
+    [Fact]
+    public void ANewBattleKeepsThePauseOfAWindow()
+    {
+        using var field = Start(new Referee((_, _) => { }));
+        BattleRunSwitchEvent.SendEventMessage(BattleType.ArenaPvp, false);
+        Field.Battle.EnterCurrentMainStage();
+        field.Step(60);
+        Assert.Equal(0, Field.Battle.Updater.LogicFrameIdx);
+        BattleRunSwitchEvent.SendEventMessage(BattleType.ArenaPvp, true);
+        field.Step(60);
+        Assert.InRange(Field.Battle.Updater.LogicFrameIdx, 59, 61);
+    }
+
+    [Fact]
+    public void ARefusedReportBeginsAgainWhereTheServerIs()
+    {
+        // He knows of no such wave and says so, once.
+        var isFirst = true;
+        var referee = new Referee((stage, _) =>
+        {
+            if (isFirst) (isFirst, stage.CurMainStageWaveIndex) = (false, 7);
+            if (stage.CurMainStageWaveIndex == 7) throw new Server.Refusal(ErrorCode.Error);
+        });
+        using var field = new Field(null, new() { Handlers = [referee] });
+        var run = Field.Battle.Run;
+        KillAll();
+        field.Until(() => Field.Battle.Run > run);
+        Assert.Equal((1, 0, false), (Field.Battle.Data.CurStageId, Field.Battle.Data.CurStageWaveIndex, Field.Battle.Data.InLoop));
+        Assert.Equal(5, Field.Units.CurEnemies.Count);
+    }
+
+    [Fact]
+    public void ALogFitsIntoARequestHoweverLongTheFight()
+    {
+        using var field = Start(new Referee((_, _) => { }), Rows(enemies: Strong));
+        BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, false);
+        var (leader, foes, done) = (Field.Units.Leader!, Field.Units.CurEnemies.ToArray(), 0L);
+        for (var i = 0; i < 30_000; i++)
+        {
+            Field.Units.DoUnitDeltaHp(leader, foes[i % 4], new(-i, i % 3 == 0 ? DeltaHpType.Skill : DeltaHpType.NormalAtk, i % 3 == 0 ? 7 : 0, IsFinal: true));
+            done += i;
+            if (i != 10_000) continue;
+            done += (long)foes[4].CurHp;
+            Kill(foes[4]);
+        }
+        var records = BattleRecordMgr.Inst.GetRecords(BattleRecordMgr.RecordType.MainLine);
+        Assert.InRange(new C2SMainStageUpdate { VerifyData = new() { Records = { records } } }.CalculateSize(), 1, 200_000);
+        Assert.Equal(-done, records.Sum(r => long.Parse(r.DeltaValue, CultureInfo.InvariantCulture)));
+        Assert.Single(records, r => r.Target.NewHp == "0" && r.Target.Index == foes[4].Index);
+        Assert.Equal(records.Select(r => r.Frame).Order(), records.Select(r => r.Frame));
     }
 }

@@ -133,9 +133,25 @@ public sealed class EffectView(string name) : Component, IUpdated
 
     public string Name => name;
 
+    /// <summary>Of this showing only.</summary>
+    public double Speed
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var child in Node)
+            {
+                if (child.Graphic is ParticleGraphic particles) particles.Speed = value;
+                if (child.Get<Animation>() is { } animation) animation.Speed = value;
+            }
+        }
+    } = 1;
+
     internal void Begin(float seconds, Color color, Action? over)
     {
         (left, onOver) = (seconds, over);
+        if (Speed != 1) Speed = 1;
         Node.SetActive(true);
         foreach (var child in Node)
         {
@@ -150,7 +166,7 @@ public sealed class EffectView(string name) : Component, IUpdated
 
     public void Update()
     {
-        left -= Time.DeltaTime;
+        left -= Time.DeltaTime * Speed;
         if (left > 0) return;
         var call = onOver;
         onOver = null;

@@ -15,6 +15,8 @@ public sealed partial class BattleMgr
     int wavePosIndex;
     long enemyExtraOffset;
     RepeatTimer? stageTimer;
+    int heldStage;
+    List<string> heldAssets = [];
 
     /// <summary>The battle has come to its end; what else happens in it no longer counts.</summary>
     bool isDecided;
@@ -61,10 +63,23 @@ public sealed partial class BattleMgr
         CreateStageEnemies();
         UpdateStageInfoEvent.SendEventMessage(data.CurStageType, data.CurStageId, data.CurStageWaveIndex, data.InLoop, data.CountDownTime);
         ServiceMgr.GetService<IBattleSceneHelper>().Init(Stage(data.CurStageId).SceneId);
+        if (data.CurStageType == StageType.Main) HoldNeighbours(data.CurStageId);
         BattleCameraMgr.Inst.Init();
         Updater.Init(SystemsUpdate);
         Updater.BattleRunning = !isHeld;
         StageStartEvent.SendEventMessage(BattleType.MainLine, data.CurStageType, data.CurStageId);
+    }
+
+    /// <summary>Has the stages before and after ready, so that none of them begins with a hitch.</summary>
+    void HoldNeighbours(int stageId)
+    {
+        if (BattleGo is null || !AssetMgr.Exists || stageId == heldStage) return;
+        heldStage = stageId;
+        List<string> paths = [.. AssetMgr.GetStageSceneAssetPaths(StageType.Main, stageId + 1) ?? [], .. AssetMgr.GetStageSceneAssetPaths(StageType.Main, stageId - 1) ?? []];
+        var (old, held) = (heldAssets, paths.Distinct().ToList());
+        heldAssets = held;
+        AssetMgr.Inst.PreCacheAsset(held);
+        AssetMgr.Inst.ReleaseAssets(old);
     }
 
     public void BattleClear()

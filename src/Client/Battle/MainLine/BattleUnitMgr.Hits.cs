@@ -15,10 +15,13 @@ public sealed partial class BattleUnitMgr
 {
     // Seconds after the leader's death, whatever the battle's speed.
     const double pauseDelay = 0.25, failDelay = 0.7;
+    const double hitSoundGap = 0.08;
+    const int lowPriority = 10;
 
     readonly List<DamageNumber> damages = [];
     Action<DamageNumber>? damageOver;
     int damageCount;
+    double lastHitSound;
 
     public DeltaHpInfo GetHitDamage(Unit attacker, Unit sufferer, DeltaHpInfo deltaHpInfo) => BattleHelper.GetHitDamage(attacker, sufferer, deltaHpInfo);
 
@@ -44,10 +47,19 @@ public sealed partial class BattleUnitMgr
     {
         var scene = ServicesMgr.GetService<IBattleSceneHelper>();
         if (scene.SignRoot is not { } signs) return;
+        if (sufferer is Enemy) PlayHit(sufferer.IsDead ? SoundType.EnemyDeath : SoundType.EnemyHit);
         // Blows come faster than numbers fade: they don't all start at the same point.
         var aside = (damageCount++ % 5 - 2) * 14;
         var at = new Vector2(scene.ToScene(sufferer.PosX) + aside, sufferer.PosY + sufferer.CfgUnitStyle.Height * 0.8f);
         damages.Add(BattleHelper.CreateDamage(signs, at, info.DeltaHp, info.IsCrit, damageOver ??= OnDamageOver));
+    }
+
+    /// <summary>Blows come by the dozen; of those that fall together one is heard.</summary>
+    void PlayHit(SoundType sound)
+    {
+        if (Time.UnscaledNow - lastHitSound < hitSoundGap) return;
+        lastHitSound = Time.UnscaledNow;
+        SounndPlayEvent.SendEventMessage(sound, lowPriority);
     }
 
     void OnDamageOver(DamageNumber number)

@@ -16,9 +16,10 @@ public sealed class BattleEffectHelper(BattleServiceMgr serviceMgr) : IBattleEff
 
     static Node? Play(string path, Node root, Vector2 at, Vector2 direction, float scale, Action? onOver)
     {
-        if (Effects.Play(path, root, at, scale == 0 ? 1 : scale, onOver)?.Node is not { } node) return null;
-        node.Rotation = direction == default ? 0 : Math.Atan2(direction.Y, direction.X) * (180 / Math.PI);
-        return node;
+        if (Effects.Play(path, root, at, scale == 0 ? 1 : scale, onOver) is not { } effect) return null;
+        effect.Speed = BattleHelper.ViewSpeed;
+        effect.Node.Rotation = direction == default ? 0 : Math.Atan2(direction.Y, direction.X) * (180 / Math.PI);
+        return effect.Node;
     }
 
     public void Update(double deltaTime) { }

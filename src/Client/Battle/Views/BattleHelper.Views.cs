@@ -11,6 +11,9 @@ public static partial class BattleHelper
     static readonly ObjectPool<BulletView> bulletViews = Pool<BulletView>("Bullet");
     static readonly ObjectPool<DamageNumber> damageNumbers = Pool<DamageNumber>("Damage");
 
+    /// <summary>At which effects and numbers play: that of the battle that runs.</summary>
+    public static double ViewSpeed => BattleMgr.Exists ? BattleMgr.Inst.GetBattleTimeScale() : 1;
+
     static ObjectPool<T> Pool<T>(string name) where T : Component, new() => new(
         () => new Node(name).Add(new T()),
         onReturn: view =>

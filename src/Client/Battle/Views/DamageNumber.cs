@@ -13,7 +13,7 @@ public sealed class DamageNumber : Component, IUpdated
 
     Text text = null!;
     Vector2 start;
-    double age;
+    double age, speed;
     bool isCrit;
 
     public Action<DamageNumber>? OnOver { get; set; }
@@ -22,7 +22,7 @@ public sealed class DamageNumber : Component, IUpdated
 
     public void Show(Vector2 at, BigInteger amount, bool crit)
     {
-        (start, age, isCrit) = (at, 0, crit);
+        (start, age, isCrit, speed) = (at, 0, crit, BattleHelper.ViewSpeed);
         text.Value = BigIntegerFormatter.AAFormat(BigInteger.Abs(amount));
         (text.FontSize, text.Outline, text.Color) = crit ? (38, 5, great) : (26, 4, Color.White);
         Node.SetAsLastSibling();
@@ -31,7 +31,7 @@ public sealed class DamageNumber : Component, IUpdated
 
     public void Update()
     {
-        age += Time.DeltaTime;
+        age += Time.DeltaTime * speed;
         if (age < seconds) Move();
         else OnOver?.Invoke(this);
     }
