@@ -6,7 +6,7 @@ namespace Halvost.Battle;
 /// <summary>Moments of the main battle.</summary>
 static class BattleGallery
 {
-    static BattleMgr Begin(GalleryStage gallery, int stage, int wave = 1, bool isBoss = false)
+    internal static BattleMgr Begin(GalleryStage gallery, int stage, int wave = 1, bool isBoss = false)
     {
         // The merge board's place.
         var board = new Node("Board", gallery.Sheet) { AnchorMin = default, AnchorMax = new(1, 0), Pivot = new(0.5f, 0), SizeDelta = new(0, BattleCameraMgr.BoardHeight) };

@@ -1,0 +1,34 @@
+using Cfg;
+
+namespace Halvost.UI;
+
+// What plays over the whole battle: the curtain, and the entry of a boss.
+public sealed partial class UIMain
+{
+    const string CutParameter = "Type";
+
+    void OnCut(UIMainCutAnimEvent e)
+    {
+        if (!e.BeginOrEnd) return;
+        if (e.Type == CutAnimType.ChallengeBoss) ShowChallenge(e.Parms);
+        var calls = Comps.mAnimCBCutScreen;
+        calls.Callback1 = () =>
+        {
+            UIMainCutAnimEvent.SendEventMessage(e.Type, false, null);
+            e.OnOver?.Invoke();
+        };
+        calls.Callback2 = () => Comps.mAnimtCutScreen.SetInteger(CutParameter, -1);
+        // Also when the same one still plays.
+        Comps.mAnimtCutScreen.SetInteger(CutParameter, -1);
+        Comps.mAnimtCutScreen.SetInteger(CutParameter, (int)e.Type);
+    }
+
+    void ShowChallenge(object[] parms)
+    {
+        if (IsVisible) SounndPlayEvent.SendEventMessage(SoundType.MainMatch);
+        if (parms is not [int leader, int skin, int boss]) return;
+        var tables = TableMgr.Tables;
+        tables.TbUnitStyle.GetOrDefault(leader)?.SetSpine(Comps.mSpineLeader, tables.TbLeaderSkin.GetOrDefault(skin)?.SkinName);
+        tables.TbUnitStyle.GetOrDefault(boss)?.SetSpine(Comps.mSpineBoss, flipX: true);
+    }
+}

@@ -1,0 +1,47 @@
+using Cfg;
+
+namespace Halvost.UI;
+
+// The ways into other features. An entry shows once its system is open.
+public sealed partial class UIMain
+{
+    readonly record struct Entry(UIButtonSuper Button, string Window);
+
+    Entry[] Entries() =>
+    [
+        new(Comps.mBtnActivity, "UIActivity"),
+        new(Comps.mBtnAssignmentDay, "UIPictorialBookTab"),
+        new(Comps.mBtnGrowExts, "UIMainGrowExt"),
+    ];
+
+    static bool Exists(string window) => UniWindowHelper.FindType(window) is not null;
+    static bool IsUnlocked(SystemUnLockType type) => !SystemUnLockMgr.Inst.CheckSystemIsLocked(type);
+    static bool IsAnyUnlocked(params ReadOnlySpan<SystemUnLockType> types)
+    {
+        foreach (var type in types)
+            if (IsUnlocked(type)) return true;
+        return false;
+    }
+
+    void BindBadges()
+    {
+        this.BindRedDot(RedDotMgr.Menu, Comps.mRedPointCompsMenuRed);
+        this.BindRedDot(RedDotMgr.AssignmentDayTab, Comps.mRedPointCompsAssignmentDayRedPoint);
+        this.BindRedDot(RedDotMgr.Activity, Comps.mRedPointCompsIconActivityRedPoint);
+        this.BindRedDot(RedDotMgr.GrowExt, Comps.mRedPointCompsGrowExts);
+    }
+
+    public void CheckSystemUnLock()
+    {
+        var names = SystemUnLockMgr.Inst;
+        Comps.mTmpAssignmentDayTitle.Value = names.GetSystemName(SystemUnLockType.DailyIssue);
+        Comps.mTmpActivityTitle.Value = names.GetSystemName(SystemUnLockType.Activities);
+        Comps.mTmpOfflineTitle.Value = names.GetSystemName(SystemUnLockType.OfflineReward);
+
+        void Show(UIButtonSuper button, string window, bool isOpen) => button.Node.SetActive(isOpen && Exists(window));
+        Show(Comps.mBtnGrowExts, "UIMainGrowExt", IsUnlocked(SystemUnLockType.SystemFold));
+        Show(Comps.mBtnAssignmentDay, "UIPictorialBookTab", IsAnyUnlocked(SystemUnLockType.DailyQuest, SystemUnLockType.Atlas, SystemUnLockType.Turntable));
+        Show(Comps.mBtnActivity, "UIActivity", IsAnyUnlocked(SystemUnLockType.MoxiGrowUp, SystemUnLockType.Diary7, SystemUnLockType.GameMarket));
+        RefBattleAccelerate();
+    }
+}

@@ -1,0 +1,136 @@
+using System.Globalization;
+using Cfg;
+using Cfg.Battle;
+using Halvost.Battle;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+// Where the battle stands.
+public sealed partial class UIMain
+{
+    const double WaveSeconds = 0.3;
+    const float BossRestY = -196, BossEntryY = -400;
+
+    void ListenToBattle()
+    {
+        Listen<UpdateStageInfoEvent>(OnStageInfo);
+        Listen<UIMainCutAnimEvent>(OnCut);
+        Listen<StagePassedEvent>(e =>
+        {
+            if (e.StageType != StageType.Main) return;
+            // It fades by itself.
+            Comps.mDAnimVic.Node.SetActive(false);
+            Comps.mDAnimVic.Node.SetActive(true);
+        });
+        Listen<EnterDungeonEvent>(_ => Comps.mTransEnters.SetActive(false));
+        Listen<QuitDungeonEvent>(_ => Comps.mTransEnters.SetActive(true));
+    }
+
+    void OnStageInfo(UpdateStageInfoEvent e)
+    {
+        if (e.StageType != StageType.Main) return;
+        var isBoss = e.RemainningTime != -1;
+        RefreshMainStageTitle(e.CurrentStageId);
+        RefreshMainWaveUI(e.CurrentStageWaveIndex, e.InLoop, isBoss, true);
+        RefreshMainBossTimer(e.RemainningTime);
+        RefreshMainBossDrops(e.CurrentStageId, isBoss);
+    }
+
+    void RefreshMainStageTitle(int stageId)
+    {
+        var row = TableMgr.Tables.TbMainStage.Get(stageId);
+        Comps.mTmpStage.Write($"{L10nHelper.GetLanguage(row.Name)} {row.Chapter}-{row.Level}");
+    }
+
+    void RefreshMainWaveUI(int waveIndex, bool inLoop, bool startBoss, bool playAnim)
+    {
+        Comps.mTransWave.SetActive(!inLoop && !startBoss);
+        Comps.mTransReapeat.SetActive(inLoop);
+        SwitchBtnBoss(inLoop, playAnim);
+        var nodes = Comps.mImgWaveNodes;
+        var isKnown = waveIndex >= 0 && waveIndex <= nodes.Count;
+        Comps.mImgWaveRatio.DoFillAmount(isKnown ? (float)waveIndex / nodes.Count : 0, WaveSeconds);
+        for (var i = 0; i < nodes.Count; i++)
+        {
+            var lit = Templates.Sprites?.Invoke(isKnown && i <= waveIndex ? "kit/node-on" : "kit/node-off");
+            if (nodes[i].Sprite == lit) continue;
+            nodes[i].Sprite = lit;
+            if (i != waveIndex) continue;
+            Tween.Kill(nodes[i].Node);
+            nodes[i].Node.LocalScale = new(1.6f);
+            nodes[i].Node.DoScale(1, WaveSeconds).SetEase(Ease.OutBack);
+        }
+    }
+
+    /// <param name="remaining">Seconds; -1 for no boss.</param>
+    void RefreshMainBossTimer(int remaining)
+    {
+        Comps.mTransBossTimer.SetActive(remaining != -1);
+        if (remaining == -1) return;
+        var limit = TableMgr.Tables.TbCommon.Data.BossLimitTime + BattleHelper.ToInt(DataMgr.Inst.GetFinalStatsValue(StatsType.BattleTimeLimit)) / BattleHelper.One;
+        var bar = Comps.mSliderBossTimer;
+        Tween.Kill(bar);
+        if (remaining == limit) bar.Value = 1;
+        bar.DoValue((remaining - 1f) / limit, 1).SetEase(Ease.Linear);
+        Comps.mTmpBossTimer.SetNumber(remaining);
+    }
+
+    void RefreshMainBossDrops(int stageId, bool isBoss)
+    {
+        var isNew = stageId > DataMgr.Inst.Data.MaxMainStageId;
+        Comps.mTransBossDrops.SetActive(isBoss && isNew);
+        if (!isNew) return;
+        var drops = TableMgr.Tables.TbMainStage.Get(stageId).BossDrops;
+        for (var i = 0; i < Comps.mImgBossDropsList.Count; i++)
+        {
+            var image = Comps.mImgBossDropsList[i];
+            image.Node.SetActive(i < drops.Count);
+            if (i >= drops.Count) continue;
+            SpriteLoadHelper.LoadSprite(image, TableMgr.Tables.TbProps.Get(drops[i].DropsId).Icon);
+            image.Node[0].Get<Text>()!.Value = "x" + BigIntegerFormatter.AAFormat(drops[i].Num);
+        }
+    }
+
+    void SwitchBtnBoss(bool show, bool playAnim)
+    {
+        var button = Comps.mBtnBoss.Node;
+        Comps.mGroupBtnBossTips.Node.SetActive(false);
+        if (button.ActiveSelf == show) return;
+        button.SetActive(show);
+        if (!show) return;
+        var rect = Comps.mRectBoss;
+        Tween.Kill(rect);
+        Tween.Kill(button);
+        if (!playAnim)
+        {
+            rect.LocalScale = new(1);
+            button.AnchoredPosition = new(0, BossRestY);
+            return;
+        }
+        rect.LocalScale = new(2.5f);
+        button.AnchoredPosition = new(0, BossEntryY);
+        rect.DoScale(1.8f, 0.3).SetEase(Ease.OutBounce).OnComplete(() =>
+        {
+            rect.DoScale(1, 0.3).SetEase(Ease.Linear);
+            button.DoAnchorPosY(BossRestY, 0.3).SetEase(Ease.Linear).OnComplete(TryShowBtnBossTips);
+        });
+    }
+
+    void TryShowBtnBossTips()
+    {
+        var tips = Comps.mGroupBtnBossTips;
+        var isWanted = LocalDataMgr.Inst.GetInt(Constants.ShowingBtnBossTips, 0, isGlobal: false) == 1;
+        tips.Node.SetActive(isWanted);
+        if (!isWanted) return;
+        tips.Alpha = 0;
+        tips.DoFade(1, 0.5);
+    }
+
+    void OnBtnBossClicked()
+    {
+        SwitchBtnBoss(false, false);
+        ChallengeBossEvent.SendEventMessage();
+        LocalDataMgr.Inst.SetInt(Constants.ShowingBtnBossTips, 0, isGlobal: false);
+    }
+}

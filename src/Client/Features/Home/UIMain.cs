@@ -1,0 +1,86 @@
+using Cfg;
+using Halvost.Battle;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>The home screen over the running battle: who one is, where the battle stands, what to do next, and the ways into other features.</summary>
+[Window(Constants.UIBottomOrder)]
+public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
+{
+    protected override void OnCreate()
+    {
+        Comps.mBtnMenu.m_ClickAnim = Exists("UIMenu");
+        if (Exists("UIMenu")) Comps.mBtnMenu.onClick = () => UniWindowHelper.OpenWindowAsync("UIMenu");
+        Comps.mBtnAssignment.onClick = () => OnBtnAssignmentClicked().Forget();
+        Comps.mBtnBoss.onClick = OnBtnBossClicked;
+        Comps.mBtnBattleAccelerate.onClick = OnBtnBattleAccelerateClicked;
+        Comps.mBtnOffline.onClick = () => OnBtnOfflineClicked().Forget();
+        foreach (var entry in Entries()) entry.Button.onClick = () => UniWindowHelper.OpenWindowAsync(entry.Window);
+    }
+
+    protected override void OnRefresh()
+    {
+        ListenToBattle();
+        ListenToPlayer();
+        BindBadges();
+        Comps.mSkillBtnsCompsSkillBtns.RefreshSkillBtns(BattleMgr.Inst.ServiceMgr);
+        RefreshHead();
+        RefreshFightPower();
+        RefBattleAccelerate();
+        RefOfflineButton();
+        RefAssignment(false);
+        CheckSystemUnLock();
+    }
+
+    void ListenToPlayer()
+    {
+        Listen<FightPowerChangeEvent>(_ => RefreshFightPower());
+        Listen<UsingHeadChangeEvent>(_ => RefreshHead());
+        Listen<UsingHeadBoxChangeEvent>(_ => RefreshHead());
+        Listen<AssignmentChange>(_ => RefAssignment(true));
+        Listen<AssignmentAnimComplete>(_ => RefAssignment(true));
+        Listen<BaseStatsLevelUpdateEvent>(_ => RefAssignment(true));
+        Listen<EquipmentEnhanceStatsLevelUpdateEvent>(_ => RefAssignment(true));
+        Listen<SkillSiteCountUpdateEvent>(_ => OnLoadoutChange());
+        Listen<UsingSkillChangeEvent>(_ => OnLoadoutChange());
+        Listen<UsingEquipChangeEvent>(_ => OnLoadoutChange());
+        Listen<SystemUnLockChange>(_ => OnLoadoutChange());
+        Listen<AdRewardEvent>(_ => RefOfflineButton());
+        Listen<PropsNumUpdateEvent>(e =>
+        {
+            if (e.Cfg.Type is PropsType.FirstChargeGift or PropsType.AutoMergeAdv) CheckSystemUnLock();
+        });
+    }
+
+    protected override void OnUpdate() => Comps.mSkillBtnsCompsSkillBtns.SkillBtnsUpdate();
+
+    protected override void OnClose()
+    {
+        Tween.Kill(Comps.mBtnBattleAccelerate);
+        Tween.Kill(Comps.mBtnOffline);
+    }
+
+    /// <summary>Under a page the battle goes on, but low.</summary>
+    protected override void OnSetVisible(bool visible)
+    {
+        var common = TableMgr.Tables.TbCommon.Data;
+        UniSoundHelper.GroupOf(SoundGroupType.BattleNormal).Volume = visible ? 1 : common.LowBattleNormalVolume;
+        UniSoundHelper.GroupOf(SoundGroupType.BattleStress).Volume = visible ? 1 : common.LowBattleStressVolume;
+        UniSoundHelper.GroupOf(SoundGroupType.Bgm).Volume = visible ? 1 : common.LowBgmVolume;
+    }
+
+    void OnLoadoutChange()
+    {
+        Comps.mSkillBtnsCompsSkillBtns.RefreshSkillBtns(BattleMgr.Inst.ServiceMgr);
+        CheckSystemUnLock();
+    }
+
+    void RefreshHead()
+    {
+        UIHelper.RefreshShowHead(Comps.mPlayerHeadCompsItemPlayerHead, DataMgr.Inst.GetUsingHead(), DataMgr.Inst.GetUsingHeadBox());
+        Comps.mTmpName.Value = UIHelper.GetShowName(UserService.Inst.PlayerData.BaseData);
+    }
+
+    void RefreshFightPower() => Comps.mTmpPower.Value = BigIntegerFormatter.AAFormat(DataMgr.Inst.GetFightPower());
+}
