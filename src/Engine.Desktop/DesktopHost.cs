@@ -67,6 +67,9 @@ public sealed class DesktopHost : IDisposable
         Lifecycle.Quit();
     }
 
+    /// <summary>Seconds that the end waits for the server's last answers.</summary>
+    const double LongestGoodbye = 1;
+
     /// <summary>Plays until the game or the player ends it, or the last frame asked for is over.</summary>
     public void Run()
     {
@@ -93,6 +96,11 @@ public sealed class DesktopHost : IDisposable
             window.Show(list);
         }
         Lifecycle.Suspend();
+        for (double left = LongestGoodbye; left > 0 && Lifecycle.IsSaving; left -= FramePace.Frame)
+        {
+            pace.Wait(false);
+            GameEngine.Step(pace.Measure());
+        }
         SingletonRegistry.DestroyAll();
         Platform.Files.Flush();
     }

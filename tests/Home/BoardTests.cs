@@ -173,4 +173,16 @@ public class BoardTests
         Assert.Equal((before, 0, 1), (table.Cells, syncs, BoardTable.Store.CombineOperates.Count));
         Assert.Equal([0, 3], new[] { 0, 1 }.Select(i => table.Field.Player.Data.CombineData.Packets[(int)Type].Cells[i]));
     }
+
+    [Fact]
+    public void WhatWasDoneSinceTheLastReportIsSavedWhenTheGameEnds()
+    {
+        using var table = new BoardTable();
+        table.Deal(5, 2, 2, 0, 0);
+        table.Drag(table.Cell(1), table.Cell(2));
+        Lifecycle.Suspend();
+        Assert.True(Lifecycle.IsSaving);
+        table.Field.Until(() => !Lifecycle.IsSaving, seconds: 1);
+        Assert.Equal([5, 0, 3, 0, 0], table.Field.Player.Data.CombineData.Packets[(int)Type].Cells.Take(5));
+    }
 }

@@ -14,7 +14,15 @@ public static class Lifecycle
     /// <summary>The window is back after it was minimised.</summary>
     public static event Action? Resumed;
 
+    static readonly List<Task> lastWork = [];
+
     public static bool QuitRequested => quitRequested;
+
+    /// <summary>Something that <see cref="Suspending"/> has begun is under way: a game that ends runs on for it, for a short while.</summary>
+    public static bool IsSaving => lastWork.RemoveAll(static work => work.IsCompleted) >= 0 && lastWork.Count > 0;
+
+    /// <summary>For handlers of <see cref="Suspending"/> whose saving takes several frames.</summary>
+    public static void Await(Task work) => lastWork.Add(work);
 
     /// <summary>Ends the game after the running frame. Callable from every thread.</summary>
     public static void Quit() => quitRequested = true;
@@ -36,5 +44,6 @@ public static class Lifecycle
     {
         Suspending = Resumed = null;
         quitRequested = false;
+        lastWork.Clear();
     }
 }

@@ -19,6 +19,13 @@ public sealed partial class BattleMgr
         eventGroup.AddListener<BattleRunSwitchEvent>(OnRunSwitch);
         eventGroup.AddListener<EcoModeSwitchEvent>(OnEcoMode);
         eventGroup.AddListener<BattleCameraSwitchEvent>(e => BattleCameraMgr.Inst.SwitchCamera(e.Enable));
+        Lifecycle.Suspending += OnSuspending;
+    }
+
+    /// <summary>The player may never come back: what he has done on the board since the last report goes out now.</summary>
+    void OnSuspending()
+    {
+        if (StageService.Inst.MainStageNeedUpdate()) Lifecycle.Await(PreSettle());
     }
 
     void OnSpeed(BattleSpeedChangeEvent e)

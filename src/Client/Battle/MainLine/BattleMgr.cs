@@ -61,6 +61,7 @@ public sealed partial class BattleMgr : Singleton<BattleMgr>, IBattleDataHelper
 
     public override void OnDestroy()
     {
+        Lifecycle.Suspending -= OnSuspending;
         eventGroup.Clear();
         Run++;
         Dispose();

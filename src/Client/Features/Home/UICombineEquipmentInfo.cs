@@ -5,7 +5,7 @@ using Cfg;
 namespace Halvost.UI;
 
 /// <summary>Describes a piece of the merge board: a kind and a level.</summary>
-[Window(Constants.UIBottomOrder, fullScreen: true)]
+[Window(Constants.UIBottomOrder)]
 public sealed class UICombineEquipmentInfo : UIPopup<UICombineEquipmentInfoComps>
 {
     const float EmptyHeight = 312, RowHeight = 50, HeaderHeight = 48;

@@ -11,6 +11,8 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
 {
     const int LevelText = 10001, RarityText = 90000, TitleText = 405001, TypeText = 405005, NextRarityText = 421013;
 
+    const float EmptyHeight = 386, RowHeight = 46, TipsHeight = 32;
+
     static readonly Color better = new(0.29f, 0.66f, 0.24f), worse = new(0.87f, 0.27f, 0.3f);
 
     EquipmentType type;
@@ -39,6 +41,7 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
         Show(piece, Comps.mImgRarity, Comps.mImgIcon, Comps.mTmpRarity, Comps.mTmpName, Comps.mTmpLevel);
         Comps.mTransOldEquip.SetActive(worn is not null);
         Comps.mTransArrow.SetActive(worn is not null);
+        Comps.mTransNewEquip.AnchoredPosition = Comps.mTransNewEquip.AnchoredPosition with { X = worn is null ? 20 : 88 };
         if (worn is not null) Show(worn, Comps.mImgOldRarity, Comps.mImgOldIcon, Comps.mTmpOldRarity, Comps.mTmpOldName, Comps.mTmpOldLevel);
 
         var next = GetNextRarityCfg(piece);
@@ -55,7 +58,8 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
         var rows = Comps.mNewEquipmentInfoStatsCompsStatsList;
         foreach (var stat in piece.Stats)
             if (!stat.Value.IsZero && shown < rows.Count) Show(rows[shown++], stat, worn?.Stats.Find(s => s.Type == stat.Type)?.Value ?? 0);
-        for (; shown < rows.Count; shown++) rows[shown].Root.SetActive(false);
+        for (var i = shown; i < rows.Count; i++) rows[i].Root.SetActive(false);
+        Comps.mDAnimPanel.Node.Height = EmptyHeight + shown * RowHeight + (next is null ? 0 : TipsHeight);
     }
 
     static void Show(CfgEquipment piece, Image rarity, Image icon, Text rarityName, Text name, Text levelText)
