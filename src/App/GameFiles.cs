@@ -1,5 +1,6 @@
 using Cfg;
 using Halvost.Engine;
+using Halvost.Game;
 using Halvost.UI;
 
 namespace Halvost.App;
@@ -34,31 +35,24 @@ static class GameFiles
         if (project is not null && PackageBuild.Refresh(project, Package) is { } fault) Log.Error($"The content could not be built:\n{fault}");
     }
 
-    /// <summary>Gives the game its pictures, sounds and tables. Client and server read the same tables.</summary>
-    public static void Open()
+    /// <summary>Has the next start make the content anew.</summary>
+    public static void Renew()
     {
-        var sprites = Path.Combine(Package, "sprites.pack");
-        if (File.Exists(sprites)) Templates.Sprites = SpritePack.Open(sprites).Get;
-        else Log.Error("There are no pictures yet: build the content.");
-        Figures.Sprites = Templates.Sprites;
-        Figures.Source = Figure;
-        var effects = Path.Combine(Package, "effects");
-        if (Directory.Exists(effects))
-            foreach (var file in Directory.EnumerateFiles(effects).Order(StringComparer.Ordinal))
-                try { Effects.Read(file, File.ReadAllText(file)); }
-                catch (FormatException e) { Log.Error(e.Message); }
-        var sounds = Path.Combine(Package, "sounds.pack");
-        if (File.Exists(sounds)) Sound.Clips = SoundPack.Open(sounds).Get;
-        else Log.Error("There are no sounds yet: build the content.");
-        try { TableMgr.Load(Table); }
-        catch (TableLoadError e) { Log.Exception(e); }
+        if (project is not null) PackageBuild.Forget(Package);
     }
 
-    // A few kilobytes each: read at once, so that a figure shows in the frame that asks for it.
-    static ValueTask<string?> Figure(string name)
+    /// <summary>Takes the content as it is: for pictures, measurements and tests, which start without the game's own check.</summary>
+    public static void Open()
     {
-        var file = Path.Combine(Package, "figures", name + ".txt");
-        return new(File.Exists(file) ? File.ReadAllText(file) : null);
+        if (!Directory.Exists(Package))
+        {
+            Log.Error("There is no content yet: build it.");
+            return;
+        }
+        var package = ContentPackage.Default = ContentPackage.Simulate(Package);
+        GameContent.Open(package);
+        try { GameContent.LoadTables(package); }
+        catch (Exception e) when (e is TableLoadError or FileNotFoundException) { Log.Exception(e); }
     }
 
     /// <summary>Shows window templates as they are saved.</summary>

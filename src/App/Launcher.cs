@@ -21,17 +21,18 @@ static class Launcher
             Picture = options.Shot,
             Speed = options.Speed,
         });
-        Prepare();
-        if (Templates.Sprites?.Invoke("icon/battle") is { } icon) host.SetIcon(icon);
+        MainThread.Install();
+        SceneView.DrawSides = ScreenSides.Draw;
         GameFiles.WatchTemplates();
-        return options.Gallery is null ? Play(host, options) : Browse(host, options);
+        if (options.Gallery is null) return Play(host, options);
+        GameFiles.Open();
+        ShowIcon(host);
+        return Browse(host, options);
     }
 
-    static void Prepare()
+    static void ShowIcon(DesktopHost host)
     {
-        MainThread.Install();
-        GameFiles.Open();
-        SceneView.DrawSides = ScreenSides.Draw;
+        if (Templates.Sprites?.Invoke("icon/battle") is { } icon) host.SetIcon(icon);
     }
 
     static int Play(DesktopHost host, Options options)
@@ -60,6 +61,11 @@ static class Launcher
         var (address, port) = options.Server ?? ("127.0.0.1", world!.Port);
         NetworkMgr.Server = (address, port);
         ServicesMgr.NoticeUrl = $"http://{address}:{port}/notice";
+        Boot.Boot.PackageFolder = GameFiles.Package;
+        Boot.Boot.CacheFolder = Path.Combine(folder, "content");
+        var damage = new EventGroup();
+        damage.AddListener<Boot.PatchEventDefine.InitializeFailed>(_ => GameFiles.Renew());
+        Boot.Boot.OnContentReady = () => ShowIcon(host);
         new Node("MainCamera").Add(new Camera());
         new Node("Boot").Add(new Boot.Boot());
         if (options.Enters) Enter().Forget();
@@ -114,7 +120,9 @@ static class Launcher
     {
         if (Find(options.Gallery ?? "") is not { } entry) return 2;
         using var studio = options.Size.Width > 0 ? new Studio(options.Size.Width, options.Size.Height) : new Studio();
-        Prepare();
+        MainThread.Install();
+        SceneView.DrawSides = ScreenSides.Draw;
+        GameFiles.Open();
         var stage = GalleryStage.Open(entry, options.Language ?? "en");
         var isReady = Studio.Play(() => stage.IsSettled);
         if (!isReady) Log.Error($"{entry.Name} takes too long to get ready.");

@@ -8,10 +8,15 @@ static class PackageBuild
     // The programs that write the package and that know its formats.
     static readonly string[] makers = ["Content.dll", "Config.dll", "Engine.dll"];
 
+    static string Stamp(string package) => Path.Combine(package, ".built");
+
+    /// <summary>The package is damaged.</summary>
+    public static void Forget(string package) => File.Delete(Stamp(package));
+
     /// <returns>Null when the package is as new as its sources, else what went wrong.</returns>
     public static string? Refresh(string project, string package)
     {
-        var stamp = new FileInfo(Path.Combine(package, "built"));
+        var stamp = new FileInfo(Stamp(package));
         var sources = new DirectoryInfo(Path.Combine(project, "content"));
         if (stamp.Exists && !IsYounger(sources, stamp.LastWriteTimeUtc)) return null;
         if (!stamp.Exists) Console.Error.WriteLine("Making pictures, sounds and tables; the first time takes a minute.");

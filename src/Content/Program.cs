@@ -1,8 +1,10 @@
 using System.Diagnostics;
 using Halvost.Content;
 using Halvost.Content.Tables;
+using Halvost.Engine;
 
 // build OUT     writes the asset package that the game loads; only what changed is made again
+// publish OUT   lays the built package out for a content server
 // check [PART]  loads everything as the game does and reports every fault
 // sheet NAMES F draws all sprites whose names start with one of NAMES (kit/,icon/key) into one picture
 // sounds NAME F measures all sounds whose names start with NAME and draws their spectra
@@ -14,7 +16,13 @@ var packages = Path.Combine(ProjectRoot(), ".build", "package");
 switch (args)
 {
     case ["build", ..]:
-        return Run(steps, step => step.Build(content, Directory.CreateDirectory(args.Length > 1 ? args[1] : packages).FullName));
+        var package = Directory.CreateDirectory(args.Length > 1 ? args[1] : packages).FullName;
+        var failed = Run(steps, step => step.Build(content, package));
+        File.WriteAllText(Path.Combine(package, PackageManifest.FileName), PackageManifest.Of(package).ToString());
+        return failed;
+    case ["publish", var server]:
+        PackageManifest.Publish(packages, server);
+        return 0;
     case ["check"]:
         return Run(steps, step => step.Check(content));
     case ["check", var part]:
@@ -23,10 +31,10 @@ switch (args)
         return Run([new ArtStep(EquipmentArt.All())], step => step.Build(content, Directory.CreateDirectory(packages).FullName))
             + ContactSheet.Draw(Path.Combine(packages, ArtStep.PackageFile), name, file);
     case ["sounds", var name, var file]:
-        return Run([new SoundStep()], step => step.Build(content, Directory.CreateDirectory(packages).FullName)) is > 0 and var failed ? failed
+        return Run([new SoundStep()], step => step.Build(content, Directory.CreateDirectory(packages).FullName)) is > 0 and var faults ? faults
             : SoundReport.Draw(Path.Combine(packages, SoundStep.PackageFile), name, file);
     default:
-        Console.Error.WriteLine("usage: build [OUT] | check [PART] | sheet NAME FILE | sounds NAME FILE");
+        Console.Error.WriteLine("usage: build [OUT] | publish OUT | check [PART] | sheet NAME FILE | sounds NAME FILE");
         return 2;
 }
 

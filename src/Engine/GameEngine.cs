@@ -47,6 +47,7 @@ public static class GameEngine
         Input.Reset();
         Time.Reset();
         AudioOutput.Reset();
+        ContentPackage.Reset();
         Lifecycle.Reset();
         Log.Reset();
         Platform.Reset();

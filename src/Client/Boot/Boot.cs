@@ -6,11 +6,21 @@ namespace Halvost.Boot;
 /// <summary>Begins the game: what the whole process must be like, the first singletons, then the content.</summary>
 public sealed class Boot : Component, IUpdated
 {
-    bool isStarted;
+    bool isStarted, isHostReady;
+
+    /// <summary>Where the content lies that came with the game, and where newer content is kept.</summary>
+    public static string PackageFolder { get; set; } = "package";
+    public static string CacheFolder { get; set; } = "cache";
+
+    /// <summary>The tables are there; nobody has asked a server for anything yet.</summary>
+    public static Action? OnContentReady { get; set; }
+
+    public PlayMode PlayMode { get; init; } = PlayMode.Offline;
 
     protected override void OnCreate()
     {
         UseCulture();
+        GlobalSetting.AppVersion = BootText.Read(GlobalSetting.VersionFileName);
         Log.Level = LogLevel.Warn;
     }
 
@@ -45,15 +55,13 @@ public sealed class Boot : Component, IUpdated
         else SdkMgr.Inst.cvInitCb = SdkInitCb;
     }
 
-    bool isHostReady;
-
     void SdkInitCb()
     {
         // A host may say it more than once.
         if (isHostReady) return;
         isHostReady = true;
         GameEventId.Track(GameEventId.Start);
-        new Node("GameStarter").Add(new GameStarter());
+        Node.Add(new PatchOperation(GlobalSetting.VersionFileName, GlobalSetting.AppVersion, GlobalSetting.PackageName, PlayMode));
     }
 
     /// <summary>The log sees to it that a failure in here does not come back.</summary>

@@ -215,12 +215,11 @@ public sealed class DiskFiles(string folder) : IFileStore
 
 static class FileNames
 {
-    public static string Check(string name)
-    {
-        var isSound = name.Length > 0 && !Path.IsPathRooted(name) && name.AsSpan().IndexOfAny("\\:\0") < 0
-            && name.Split('/').All(p => p is not ("" or "." or ".."));
-        return isSound ? name : throw new ArgumentException($"\"{name}\" is no name of a file in the save folder.", nameof(name));
-    }
+    public static bool IsSound(string name) => name.Length > 0 && !Path.IsPathRooted(name) && name.AsSpan().IndexOfAny("\\:\0") < 0
+        && name.Split('/').All(p => p is not ("" or "." or ".."));
+
+    public static string Check(string name) =>
+        IsSound(name) ? name : throw new ArgumentException($"\"{name}\" is no name of a file in the save folder.", nameof(name));
 
     public static bool IsUnder(string name, string folder) =>
         folder.Length == 0 || name.Length > folder.Length && name[folder.Length] == '/' && name.StartsWith(folder, StringComparison.Ordinal);

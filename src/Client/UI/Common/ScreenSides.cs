@@ -37,7 +37,8 @@ public static class ScreenSides
         }
     }
 
-    sealed class Fade(int width, int height, Func<float, float, Color> color) : IPixelSource
+    /// <summary>Colours that run into each other.</summary>
+    internal sealed class Fade(int width, int height, Func<float, float, Color> color) : IPixelSource
     {
         public int Width => width;
         public int Height => height;

@@ -1,0 +1,27 @@
+using Cfg;
+
+namespace Halvost.Game;
+
+/// <summary>Gives the game its pictures, sounds, effects, figures and tables out of a package.</summary>
+public static class GameContent
+{
+    const string sprites = "sprites.pack", sounds = "sounds.pack", effects = "effects", figures = "figures", tables = "tables";
+
+    public static void Open(ContentPackage package)
+    {
+        if (package.PathOf(sprites) is { } pictures) Templates.Sprites = SpritePack.Open(pictures).Get;
+        else Log.Error("There are no pictures yet: build the content.");
+        Figures.Sprites = Templates.Sprites;
+        // A few kilobytes each: read at once, so that a figure shows in the frame that asks for it.
+        Figures.Source = name => new(package.PathOf($"{figures}/{name}.txt") is { } file ? File.ReadAllText(file) : null);
+        foreach (var name in package.List(effects))
+            try { Effects.Read(name, File.ReadAllText(package.PathOf(name)!)); }
+            catch (FormatException e) { Log.Error(e.Message); }
+        if (package.PathOf(sounds) is { } clips) Sound.Clips = SoundPack.Open(clips).Get;
+        else Log.Error("There are no sounds yet: build the content.");
+    }
+
+    /// <summary>Client and server of one process read the same tables. Callable from every thread.</summary>
+    /// <exception cref="TableLoadError" />
+    public static void LoadTables(ContentPackage package) => TableMgr.Load(name => package.Read($"{tables}/{name}.bytes"));
+}

@@ -1,0 +1,35 @@
+using Halvost.Game;
+using static Halvost.Boot.PatchEventDefine;
+
+namespace Halvost.Boot;
+
+/// <summary>Loads the tables and starts the game.</summary>
+sealed class FsmPatchDone : PatchNode
+{
+    public override void OnEnter()
+    {
+        PatchStatesChange.SendEventMessage(PatchStatesChange.PatchState.Over, "开始游戏！");
+        ContentPackage.Default = Package;
+        Start().Forget();
+    }
+
+    async Task Start()
+    {
+        GameEventId.Track(GameEventId.StartLoadTables);
+        try
+        {
+            GameContent.Open(Package);
+            await Task.Run(() => GameContent.LoadTables(Package));
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+            InitializeFailed.SendEventMessage(e.Message);
+            return;
+        }
+        GameEventId.Track(GameEventId.EndLoadTables);
+        Boot.OnContentReady?.Invoke();
+        var starter = new GameStarter { PatchWindow = _machine.GetBlackboardValue<Node>("PatchWindow") };
+        new Node("GameStarter").Add(starter);
+    }
+}
