@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Halvost.Engine;
 
 namespace Halvost.App;
 
@@ -10,8 +11,18 @@ static class PackageBuild
 
     static string Stamp(string package) => Path.Combine(package, ".built");
 
-    /// <summary>The package is damaged.</summary>
-    public static void Forget(string package) => File.Delete(Stamp(package));
+    /// <summary>Throws away what is damaged; the next start makes it anew.</summary>
+    public static void Forget(string package)
+    {
+        try
+        {
+            File.Delete(Stamp(package));
+            var manifest = PackageManifest.Parse(File.ReadAllText(Path.Combine(package, PackageManifest.FileName)));
+            foreach (var file in manifest.Files)
+                if (Path.Combine(package, file.Name) is var path && file.FindFault(path) is not null) File.Delete(path);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException) { Log.Warn(e.Message); }
+    }
 
     /// <returns>Null when the package is as new as its sources, else what went wrong.</returns>
     public static string? Refresh(string project, string package)
