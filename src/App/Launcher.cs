@@ -83,8 +83,13 @@ static class Launcher
     /// <summary>Two games over one save would each undo what the other did. The system lets go of the file even after a crash.</summary>
     static FileStream? Hold(string folder)
     {
-        try { return new FileStream(Path.Combine(folder, "playing"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
-        catch (IOException) { return null; }
+        // Whoever closes the game and starts it again at once finds the old one still saving.
+        for (var tries = 20; ; tries--)
+        {
+            try { return new FileStream(Path.Combine(folder, "playing"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+            catch (IOException) when (tries > 0) { Thread.Sleep(TimeSpan.FromMilliseconds(100)); }
+            catch (IOException) { return null; }
+        }
     }
 
     static int Browse(DesktopHost host, Options options)
