@@ -4,7 +4,7 @@ namespace Halvost.UI;
 /// Shows reward popups, offers and the like one after the other, in the order in which they were pushed, and none
 /// while the tutorial leads the player.
 /// </summary>
-public sealed class WindowPopupMgr : Singleton<WindowPopupMgr>
+public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
 {
     readonly Queue<(Type Type, object?[] UserDatas)> windowQueue = new();
     readonly EventGroup eventGroup = new();
@@ -50,9 +50,6 @@ public sealed class WindowPopupMgr : Singleton<WindowPopupMgr>
         var operation = curWindowOperation = UniWindowHelper.OpenWindowAsync(head.Type, head.UserDatas);
         Watch(operation).Forget();
     }
-
-    /// <summary>What greets a player who has just come in.</summary>
-    public void TryPushPopupWindows() => TryPopupWinddow();
 
     /// <summary>One that cannot be shown must not hold up the others.</summary>
     async Task Watch(OpenWindowOperation operation)

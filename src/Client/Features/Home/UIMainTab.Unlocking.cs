@@ -14,6 +14,12 @@ public sealed partial class UIMainTab
             case SystemUnLockType.Mail:
                 MailChangeEvent.SendEventMessage();
                 break;
+            case SystemUnLockType.Daily7:
+                if (Daily7Service.Inst.IsShowDaily7()) WindowPopupMgr.Inst.PushWindow("UIDaily");
+                break;
+            case SystemUnLockType.CatBomb:
+                if (TableMgr.Tables.TbAssignmentBoom.DataList is [var tasks, ..]) DataMgr.Inst.StartAssignmentBoomTask(tasks);
+                break;
             case SystemUnLockType.OfflineReward:
                 IHomeScreen.Current?.RefOfflineButton();
                 break;
