@@ -31,7 +31,7 @@ public sealed class ArtTests : IDisposable
     [Fact]
     public void Sprites_keep_measures_and_pixels_through_the_package()
     {
-        Write("a/box", "viewBox=\"0 0 50 30\" data-pivot=\"0.5 0\"", "<rect x=\"20\" y=\"4\" width=\"8\" height=\"6\" fill=\"#ff0000\"/>");
+        Write("a/box", "viewBox=\"0 0 50 30\" data-pivot=\"0.5 0\"", "<rect x=\"21\" y=\"5\" width=\"6\" height=\"5\" fill=\"#ff0000\"/>");
         Write("a/frame", "viewBox=\"0 0 40 24\" data-border=\"8 4 12 6\"", "<rect x=\"10\" width=\"4\" height=\"24\" fill=\"#0000ff\" opacity=\"0.5\"/>");
         Write("cup", "viewBox=\"0 0 8 8\" data-each=\"red #ff0000; green #00ff00\"", "<rect width=\"8\" height=\"8\" fill=\"$1\"/>");
         File.WriteAllText(Path.Combine(folder, "art", "names.txt"), "# path = sprite\nUI/Cup.png = cup-green\n");
@@ -40,12 +40,14 @@ public sealed class ArtTests : IDisposable
         using var pack = SpritePack.Open(Package);
         var box = pack.Get("a/box")!;
         Assert.Equal((new Vector2(50, 30), new Vector2(0.5f, 0)), (box.Size, box.Pivot));
-        // The cut is on a grid of 4 units, counted from the upper left corner: x 20 to 28, y 4 to 12 from above.
+        // The cut leaves a little room and is on a grid of 4 units, counted from the upper left corner: x 20 to 28, y 4 to 12 from above.
         Assert.Equal(new RectF(20, 18, 8, 8), box.Trim);
         Assert.Equal((16, 16), (box.Pixels.Width, box.Pixels.Height));
-        Assert.Equal([255, 0, 0, 255], Pixels(box)[..4]);
+        var inside = (2 * 16 + 2) * 4;
+        Assert.Equal([255, 0, 0, 255], Pixels(box)[inside..(inside + 4)]);
+        Assert.Equal([0, 0, 0, 0], Pixels(box)[..4]);
         Assert.Equal([0, 0, 0, 0], Pixels(box)[^4..]);
-        Assert.Equal([255, 255, 255, 255], Pixels(box.Silhouette!)[..4]);
+        Assert.Equal([255, 255, 255, 255], Pixels(box.Silhouette!)[inside..(inside + 4)]);
         Assert.Same(box.Silhouette, pack.Get("a/box@white"));
 
         var frame = pack.Get("a/frame")!;

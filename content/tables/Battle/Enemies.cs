@@ -14,10 +14,10 @@ sealed class Enemies : ITableSource
     static readonly (Figure Figure, float Scale)[][] regions =
     [
         [(Figure.Blob("slime"), 1), (Figure.Blob("mushroom", 90), 1), (Figure.Blob("slime-violet"), 0.9f), (Figure.Blob("slime-king", 106), 2.1f), (Figure.Blob("pumpkin-king", 116), 2.1f)],
-        [(Figure.Hero("goblin"), 0.75f), (Figure.Beast("wolf-wild"), 0.9f), (Figure.Blob("ghost", 90), 0.9f), (Figure.Hero("orc"), 1.7f), (Figure.Blob("titan", 116), 2.2f)],
-        [(Figure.Blob("cactus", 105), 0.9f), (Figure.Beast("boar-wild"), 0.9f), (Figure.Hero("skeleton"), 0.75f), (Figure.Beast("boar-wild"), 2), (Figure.Hero("bone-king"), 1.7f)],
+        [(Figure.Hero("goblin"), 0.75f), (Figure.Beast("wolf-wild"), 0.9f), (Figure.Blob("ghost", 90), 0.9f), (Figure.Hero("orc") with { Height = 148 }, 1.7f), (Figure.Blob("titan", 116), 2.2f)],
+        [(Figure.Blob("cactus", 105), 0.9f), (Figure.Beast("boar-wild"), 0.9f), (Figure.Hero("skeleton"), 0.75f), (Figure.Beast("boar-wild"), 2), (Figure.Hero("bone-king") with { Height = 152 }, 1.7f)],
         [(Figure.Blob("slime-ice", 90), 1), (Figure.Blob("mushroom-blue", 90), 1), (Figure.Blob("bat", 90), 0.8f), (Figure.Blob("slime-ice", 90), 2.4f), (Figure.Beast("wolf-wild"), 2.2f)],
-        [(Figure.Hero("imp"), 0.75f), (Figure.Blob("slime-fire", 105), 1), (Figure.Blob("bat", 90), 0.8f), (Figure.Blob("golem-lava", 76), 2.3f), (Figure.Hero("demon"), 1.7f)],
+        [(Figure.Hero("imp"), 0.75f), (Figure.Blob("slime-fire", 105), 1), (Figure.Blob("bat", 90), 0.8f), (Figure.Blob("golem-lava", 76), 2.3f), (Figure.Hero("demon") with { Height = 155 }, 1.7f)],
     ];
 
     public void AddTo(TableRows rows)

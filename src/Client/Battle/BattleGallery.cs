@@ -6,7 +6,7 @@ namespace Halvost.Battle;
 /// <summary>Moments of the main battle.</summary>
 static class BattleGallery
 {
-    internal static BattleMgr Begin(GalleryStage gallery, int stage, int wave = 1, bool isBoss = false)
+    internal static BattleMgr Begin(GalleryStage gallery, int stage, int wave = 1, bool isBoss = false, int leader = 1)
     {
         // The merge board's place.
         var board = new Node("Board", gallery.Sheet) { AnchorMin = default, AnchorMax = new(1, 0), Pivot = new(0.5f, 0), SizeDelta = new(0, BattleCameraMgr.BoardHeight) };
@@ -14,6 +14,7 @@ static class BattleGallery
         GalleryPlayer.Enter(login =>
         {
             login.StageData.CurMainStageId = stage;
+            login.RoleData = new() { UsingRoleId = leader, RolesDetail = { [leader] = new() { Id = leader, Level = 20 } } };
             var row = TableMgr.Tables.TbMainStage.Get(stage);
             login.StageData.CurMainStageWaveIndex = isBoss ? row.WaveCount : wave;
             var pet = TableMgr.Tables.TbPet.DataList.Find(p => TableMgr.Tables.TbUnitStyle.GetOrDefault(p.UnitStyleId) is not null)?.Id ?? 0;
@@ -50,9 +51,9 @@ static class BattleGallery
         group.Clear();
     }
 
-    static async Task Fight(GalleryStage gallery, int stage)
+    static async Task Fight(GalleryStage gallery, int stage, int leader = 1)
     {
-        var battle = Begin(gallery, stage);
+        var battle = Begin(gallery, stage, leader: leader);
         await Meet(battle);
     }
 
@@ -93,5 +94,25 @@ static class BattleGallery
         var boss = Units(battle).CurEnemies[0];
         boss.CurHp = 1;
         await Tasks.WaitUntil(() => boss.IsDead);
+    }
+
+    [GalleryEntry("battle-leader-2", Seconds = 0.85)]
+    static Task Second(GalleryStage stage) => Fight(stage, 12, leader: 2);
+
+    [GalleryEntry("battle-leader-3", Seconds = 0.75)]
+    static Task Third(GalleryStage stage) => Fight(stage, 22, leader: 3);
+
+    [GalleryEntry("battle-leader-6", Seconds = 0.85)]
+    static Task Sixth(GalleryStage stage) => Fight(stage, 66, leader: 6);
+
+    [GalleryEntry("battle-defeat", Seconds = 0.5)]
+    static async Task Defeat(GalleryStage stage)
+    {
+        var battle = Begin(stage, 30, isBoss: true);
+        await Meet(battle);
+        var leader = Units(battle).Leader!;
+        leader.CurHp = 1;
+        leader.SetBaseStats(StatsType.HPR, 0, false);
+        await Tasks.WaitUntil(() => leader.IsDead);
     }
 }

@@ -69,8 +69,9 @@ public static class ArtRaster
             left = Math.Min(left, first);
             right = Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1);
         }
+        // One empty pixel around, where there is room: without it a turned picture has steps for an edge.
         return bottom == 0 ? new(0, 0, Math.Min(Grid, width), Math.Min(Grid, height))
-            : new(left / Grid * Grid, top / Grid * Grid, RoundUp(right), RoundUp(bottom));
+            : new(Math.Max(0, left - 1) / Grid * Grid, Math.Max(0, top - 1) / Grid * Grid, RoundUp(Math.Min(width, right + 1)), RoundUp(Math.Min(height, bottom + 1)));
     }
 
     static int RoundUp(int pixels) => (pixels + Grid - 1) / Grid * Grid;

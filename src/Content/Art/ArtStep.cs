@@ -17,7 +17,7 @@ public sealed partial class ArtStep(params IEnumerable<ArtPicture> drawn) : ICon
     public const string PackageFile = "sprites.pack";
 
     /// <summary>Raise when the same SVG text gives other pixels than before.</summary>
-    const string Version = "1";
+    const string Version = "2";
 
     public string Name => "art";
 
