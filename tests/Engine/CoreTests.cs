@@ -405,13 +405,14 @@ public class CoreTests
         MainThread.Install();
         Beat().Forget();
         Steps(100);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 200; i++)
+        Assert.Equal(0, Garbage.Of(() =>
         {
-            Events.Send(message);
-            Log.Debug($"frame {i} costs nothing while the level is off");
-            GameEngine.Step(Tick);
-        }
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+            for (var i = 0; i < 200; i++)
+            {
+                Events.Send(message);
+                Log.Debug($"frame {i} costs nothing while the level is off");
+                GameEngine.Step(Tick);
+            }
+        }));
     }
 }

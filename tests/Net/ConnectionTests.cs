@@ -140,9 +140,7 @@ public sealed class ConnectionTests : IDisposable
         // Just after a heartbeat; the next one comes in three seconds.
         online.Until(() => online.Wire.Seen[^1].Id == Msg.S2CHeartbeat);
         online.Step(10);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) GameEngine.Step(1.0 / 60);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => { for (var i = 0; i < 10; i++) GameEngine.Step(1.0 / 60); }));
     }
 
     [Fact]

@@ -228,9 +228,7 @@ public class TweenTests
         }
         Churn();
         Churn();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Churn();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(Churn));
     }
 
     [Fact]

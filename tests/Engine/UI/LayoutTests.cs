@@ -124,9 +124,7 @@ public class LayoutTests
         column.Add(new VerticalLayout());
         for (var i = 0; i < 20; i++) sheet.Node(column, "t", 0, 0).Add(new Text { Value = "Level 7", Outline = 3 });
         for (var i = 0; i < 30; i++) { Sheet.Step(); GameEngine.Draw(sheet.List); }
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 50; i++) { Sheet.Step(); GameEngine.Draw(sheet.List); }
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => { for (var i = 0; i < 50; i++) { Sheet.Step(); GameEngine.Draw(sheet.List); } }));
     }
 
     [Fact]

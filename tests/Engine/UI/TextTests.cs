@@ -82,9 +82,7 @@ public class TextTests
             GameEngine.Draw(sheet.List);
         }
         for (var i = 0; i < 50; i++) Change(100_000 + i);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 50; i++) Change(200_000 + i);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => { for (var i = 0; i < 50; i++) Change(200_000 + i); }));
         Assert.Equal("200049", text.Value);
     }
 

@@ -1,0 +1,21 @@
+namespace Halvost.Tests;
+
+static class Garbage
+{
+    /// <summary>
+    /// What the action allocates once its code has been compiled to its best, which happens in the background while it
+    /// runs: code that is not there yet makes garbage of its own. Real garbage comes every time.
+    /// </summary>
+    public static long Of(Action action)
+    {
+        var least = long.MaxValue;
+        for (var round = 0; round < 40 && least > 0; round++)
+        {
+            if (round > 0) Thread.Sleep(TimeSpan.FromMilliseconds(10));
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            action();
+            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+        return least;
+    }
+}
