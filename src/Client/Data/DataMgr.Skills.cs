@@ -69,4 +69,13 @@ public sealed partial class DataMgr
         SkillSiteCountUpdateEvent.SendEventMessage();
         Log.Info("<color=yellow>解锁了技能位</color>");
     }
+
+    /// <summary>Tells what opens a place of the skill row: six skills, the weapon, the armour.</summary>
+    public void SendSkillUnlockTips(int index)
+    {
+        string tip;
+        if (index is > 0 and < 6) tip = SystemUnLockMgr.GetStageTip(TableMgr.Tables.TbCommon.Data.SkillSiteUnlockStageIds[index]);
+        else SystemUnLockMgr.Inst.CheckSystemIsLocked(index switch { 0 => SystemUnLockType.Skill, 6 => SystemUnLockType.Weapon, _ => SystemUnLockType.Armor }, out tip);
+        ShowCommonTipsEvent.SendEventMessage(tip);
+    }
 }

@@ -19,11 +19,18 @@ public sealed class SystemUnLockMgr : Singleton<SystemUnLockMgr>
     static string GetTip(CfgSystemUnLock? rule)
     {
         if (rule is not { Invalid: false } || rule is { StageId: < 1, OpenDay: < 2 }) return Text(561000);
+        return StageTip(rule.OpenDay < 2 ? 560001 : 560004, rule.StageId, rule.OpenDay);
+    }
+
+    /// <summary>What opens with the passing of that stage.</summary>
+    public static string GetStageTip(int stageId) => StageTip(560001, stageId, 0);
+
+    static string StageTip(int text, int stageId, int day)
+    {
         var stages = TableMgr.Tables.TbMainStage;
         // Passing a stage opens the next one, which players know by its name; after the last there is none.
-        var stage = stages.GetOrDefault(Math.Max(0, rule.StageId) + 1) ?? stages.DataList[^1];
-        return string.Format(CultureInfo.InvariantCulture, Text(rule.OpenDay < 2 ? 560001 : 560004),
-            Text((int)stage.StageDegree), stage.Chapter, stage.Level, rule.OpenDay);
+        var stage = stages.GetOrDefault(Math.Max(0, stageId) + 1) ?? stages.DataList[^1];
+        return string.Format(CultureInfo.InvariantCulture, Text(text), Text((int)stage.StageDegree), stage.Chapter, stage.Level, day);
     }
 
     public bool CheckItemIsUnlocked(LockCfg @lock) => @lock.LockType switch

@@ -1,3 +1,4 @@
+using Buf;
 using Cfg;
 using Halvost.Battle;
 
@@ -7,18 +8,72 @@ namespace Halvost.UI;
 static class MainGallery
 {
     /// <summary>With the board and the bars, as the game flow opens them.</summary>
-    static async Task Open(Action<Buf.S2CServerLogin>? change = null)
+    static async Task<BattleMgr> Open(Action<S2CServerLogin>? change = null)
     {
-        GalleryPlayer.Enter(change);
+        GalleryPlayer.Enter(login =>
+        {
+            login.AssignmentData = new() { CurId = 20, Progress = 64 };
+            change?.Invoke(login);
+        });
         var battle = SingletonRegistry.Create<BattleMgr>(BattleScene.Create());
-        await UniWindowHelper.OpenWindowAsync<UIResBar>();
-        await UniWindowHelper.OpenWindowAsync<UIFloat>();
-        await UniWindowHelper.OpenWindowAsync<UIMain>();
-        await UniWindowHelper.OpenWindowAsync<UIMainCombine>();
-        await UniWindowHelper.OpenWindowAsync<UIMainTab>();
+        foreach (var window in (string[])["UIResBar", "UIFloat", "UIMain", "UIMainCombine", "UIMainTab"]) await UniWindowHelper.OpenWindowAsync(window);
         battle.EnterCurrentMainStage();
+        return battle;
     }
 
-    [GalleryEntry("home", Seconds = 5)]
-    static Task Home(GalleryStage stage) => Open(login => login.AssignmentData = new() { CurId = 5, Progress = 14 });
+    [GalleryEntry("home", Seconds = 4.6)]
+    static Task Home(GalleryStage stage) => Open();
+
+    /// <summary>Nothing is open yet.</summary>
+    [GalleryEntry("home-new", Seconds = 3)]
+    static Task New(GalleryStage stage) => Open(login =>
+    {
+        login.SystemUnlockData.UnlockedSystems.Clear();
+        login.StageData = new() { CurMainStageId = 1, MaxPassedStageIds = { [(int)StageType.Main] = 0 } };
+        login.AssignmentData = new() { CurId = 1 };
+    });
+
+    [GalleryEntry("home-boss", Seconds = 2)]
+    static Task Boss(GalleryStage stage) => Open(login =>
+    {
+        login.StageData.CurMainStageWaveIndex = TableMgr.Tables.TbMainStage.Get(login.StageData.CurMainStageId).WaveCount;
+        login.AssignmentData = new() { CurId = 5, Progress = 20 };
+    });
+
+    /// <summary>The boss has won; he waits for another try.</summary>
+    [GalleryEntry("home-loop", Seconds = 3)]
+    static async Task Loop(GalleryStage stage)
+    {
+        await Open(login =>
+        {
+            login.StageData.CurMainInLoop = true;
+            login.AssignmentData = new() { CurId = 4 };
+        });
+        LocalDataMgr.Inst.SetInt(Constants.ShowingBtnBossTips, 1, isGlobal: false);
+    }
+
+    [GalleryEntry("home-challenge", Seconds = 0.9)]
+    static async Task Challenge(GalleryStage stage)
+    {
+        await Open();
+        var tables = TableMgr.Tables;
+        UIMainCutAnimEvent.SendEventMessage(CutAnimType.ChallengeBoss, true, null, tables.TbLeader.DataList[0].UnitStyleId, 0,
+            tables.TbEnemyModel.Get(tables.TbMainStage.Get(34).BossModel).UnitStyle);
+    }
+
+    [GalleryEntry("home-victory", Seconds = 0.5)]
+    static async Task Victory(GalleryStage stage)
+    {
+        await Open();
+        await Tasks.Delay(2);
+        StagePassedEvent.SendEventMessage(StageType.Main, 34, 35);
+    }
+
+    [GalleryEntry("home-defeat", Seconds = 0.5)]
+    static async Task Defeat(GalleryStage stage)
+    {
+        await Open();
+        await Tasks.Delay(2);
+        StageFailedEvent.SendEventMessage(StageType.Main, 34, true);
+    }
 }

@@ -10,31 +10,75 @@ public sealed partial class SkillBtnsComps
 
     BattleServiceMgr? serviceMgr;
 
+    IBattleDataHelper Battle => serviceMgr!.GetService<IBattleDataHelper>();
+
     public void RefreshSkillBtns(BattleServiceMgr serviceMgr)
     {
         this.serviceMgr = serviceMgr;
-        var data = DataMgr.Inst.Data;
+        var (data, tables) = (DataMgr.Inst.Data, TableMgr.Tables);
         InitAutoUI();
         for (var i = 0; i < mBtnSkillCompsSkillList.Count; i++)
         {
             var (site, button) = (i, mBtnSkillCompsSkillList[i]);
             var system = i < SkillSites ? SystemUnLockType.Skill : i == WeaponSite ? SystemUnLockType.Weapon : SystemUnLockType.Armor;
             var isLocked = SystemUnLockMgr.Inst.CheckSystemIsLocked(system) || i < SkillSites && i >= data.SkillData.UnlockedSkillSiteCount;
+            var id = i < SkillSites ? i < data.SkillData.UsingSkillIds.Count ? data.SkillData.UsingSkillIds[i] : 0 : i == WeaponSite ? data.EquipData.UsingWeaponId : data.EquipData.UsingArmorId;
             button.mOBtnLocked.Node.SetActive(isLocked);
-            button.mOBtnEmpty.Node.SetActive(!isLocked);
-            button.mOBtnLocked.onClick = () => OnClickedSkillLocked(site, system);
+            button.mOBtnEmpty.Node.SetActive(!isLocked && id == 0);
+            button.mOBtnNormal.Node.SetActive(!isLocked && id != 0);
+            button.mTransActive.SetActive(false);
+            button.mTransCD.SetActive(false);
+            button.mOBtnLocked.onClick = () => OnClickedSkillLocked(site);
             button.mOBtnEmpty.onClick = () => OnClickedSkillEmpty(site);
+            if (isLocked || id == 0) continue;
+            var skill = i < SkillSites ? tables.TbSkill.Get(id) : null;
+            var rarity = skill?.Rarity ?? (i == WeaponSite ? tables.TbWeapon.Get(id).Rarity : tables.TbArmor.Get(id).Rarity);
+            foreach (var frame in (ReadOnlySpan<Image>)[button.mImgNormal, button.mImgActiveBg, button.mImgCD]) SpriteLoadHelper.LoadRarityBg(frame, rarity);
+            button.mImgActiveMask.Color = Constants.RarityColors[(int)rarity - 1].WithAlpha(0.7f);
+            if (skill is null) continue;
+            SpriteLoadHelper.LoadSprite(button.mImgNormalIcon, skill.IconPath);
+            SpriteLoadHelper.LoadSprite(button.mImgActiveIcon, skill.IconPath);
+            SpriteLoadHelper.LoadSprite(button.mImgCDIcon, skill.GrayIconPath);
+            button.mOBtnNormal.onClick = () => OnClickedSkillInvoke(site);
         }
     }
 
-    public void SkillBtnsUpdate() { }
-
-    public void InitAutoUI() => mTransAutoLock.SetActive(SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.Skill));
-
-    void OnClickedSkillLocked(int site, SystemUnLockType system)
+    public void InitAutoUI()
     {
-        if (SystemUnLockMgr.Inst.CheckSystemIsLocked(system, out var tip)) ShowCommonTipsEvent.SendEventMessage(tip);
+        var isLocked = SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.Skill);
+        mTransAutoLock.SetActive(isLocked);
+        mBtnAuto.onClick = OnBtnAutoClicked;
+        if (isLocked) return;
+        mTransAutoActive.SetActive(IsAuto);
+        SkillAutoSwitchEvent.SendEventMessage(Battle.BattleType, BattleCamp.Player, IsAuto);
     }
 
-    void OnClickedSkillEmpty(int site) => OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, site < SkillSites ? 1 : 0);
+    static bool IsAuto => LocalDataMgr.Inst.GetInt(Constants.AutoSkillKey, 0, isGlobal: false) == 1;
+
+    void OnBtnAutoClicked()
+    {
+        if (SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.Skill, out var tip))
+        {
+            ShowCommonTipsEvent.SendEventMessage(tip);
+            return;
+        }
+        LocalDataMgr.Inst.SetInt(Constants.AutoSkillKey, IsAuto ? 0 : 1, isGlobal: false);
+        InitAutoUI();
+    }
+
+    void OnClickedSkillLocked(int site)
+    {
+        if (Battle.BattleType == BattleType.MainLine) DataMgr.Inst.SendSkillUnlockTips(site);
+    }
+
+    void OnClickedSkillEmpty(int site)
+    {
+        if (Battle.GetBattleData() is BattleData { CurStageType: StageType.Main })
+            OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, site < SkillSites ? 1 : 0);
+    }
+
+    void OnClickedSkillInvoke(int site)
+    {
+        if (serviceMgr!.GetService<IBattleUnitHelper>().GetLeader(BattleCamp.Player) is { } leader) SkillInvokeEvent.SendByIndex(leader, site);
+    }
 }

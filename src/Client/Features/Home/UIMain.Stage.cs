@@ -16,15 +16,21 @@ public sealed partial class UIMain
     {
         Listen<UpdateStageInfoEvent>(OnStageInfo);
         Listen<UIMainCutAnimEvent>(OnCut);
-        Listen<StagePassedEvent>(e =>
+        Listen<StagePassedEvent>(e => ShowOutcome(e.StageType, Comps.mDAnimVic));
+        Listen<StageFailedEvent>(e =>
         {
-            if (e.StageType != StageType.Main) return;
-            // It fades by itself.
-            Comps.mDAnimVic.Node.SetActive(false);
-            Comps.mDAnimVic.Node.SetActive(true);
+            if (e.IsBoss) ShowOutcome(e.StageType, Comps.mDAnimFail);
         });
         Listen<EnterDungeonEvent>(_ => Comps.mTransEnters.SetActive(false));
         Listen<QuitDungeonEvent>(_ => Comps.mTransEnters.SetActive(true));
+    }
+
+    /// <summary>Fades by itself.</summary>
+    static void ShowOutcome(StageType type, TweenAnimation banner)
+    {
+        if (type != StageType.Main) return;
+        banner.Node.SetActive(false);
+        banner.Node.SetActive(true);
     }
 
     void OnStageInfo(UpdateStageInfoEvent e)

@@ -15,7 +15,7 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
         Comps.mBtnAssignment.onClick = () => OnBtnAssignmentClicked().Forget();
         Comps.mBtnBoss.onClick = OnBtnBossClicked;
         Comps.mBtnBattleAccelerate.onClick = OnBtnBattleAccelerateClicked;
-        Comps.mBtnOffline.onClick = () => OnBtnOfflineClicked().Forget();
+        Comps.mBtnOffline.onClick = () => UniWindowHelper.OpenWindowAsync("UIOffline", this);
         foreach (var entry in Entries()) entry.Button.onClick = () => UniWindowHelper.OpenWindowAsync(entry.Window);
     }
 
@@ -52,8 +52,6 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
             if (e.Cfg.Type is PropsType.FirstChargeGift or PropsType.AutoMergeAdv) CheckSystemUnLock();
         });
     }
-
-    protected override void OnUpdate() => Comps.mSkillBtnsCompsSkillBtns.SkillBtnsUpdate();
 
     protected override void OnClose()
     {

@@ -14,6 +14,7 @@ public sealed partial class UIMainTab : UIWindow<UIMainTabComps>
     const string Icons = "Assets/Res/Textures/UI/Common/icon_";
     const float Width = 144, SelectedWidth = 164, IconSize = 58, SelectedIconSize = 74;
     const double GrowSeconds = 0.2;
+    const int NotOpenTip = 561000;
 
     /// <summary>Lock: what must be open for the tab to open; None for a tab that always does.</summary>
     sealed record Tab(string Icon, int Title, string RedDot, SystemUnLockType Lock, string Window);
@@ -65,7 +66,7 @@ public sealed partial class UIMainTab : UIWindow<UIMainTabComps>
 
     void ShowLock(int index)
     {
-        var isLocked = tabs[index].Lock != SystemUnLockType.None && SystemUnLockMgr.Inst.CheckSystemIsLocked(tabs[index].Lock);
+        var isLocked = UniWindowHelper.FindType(tabs[index].Window) is null || tabs[index].Lock != SystemUnLockType.None && SystemUnLockMgr.Inst.CheckSystemIsLocked(tabs[index].Lock);
         Toggles[index].mTransLock.SetActive(isLocked);
         Toggles[index].mImgIcon.Color = isLocked ? new(0.5f, 0.46f, 0.62f) : Color.White;
     }
@@ -78,6 +79,11 @@ public sealed partial class UIMainTab : UIWindow<UIMainTabComps>
         if (needed != SystemUnLockType.None && SystemUnLockMgr.Inst.CheckSystemIsLocked(needed, out var tip))
         {
             ShowCommonTipsEvent.SendEventMessage(tip);
+            return;
+        }
+        if (UniWindowHelper.FindType(tabs[index].Window) is null)
+        {
+            ShowCommonTipsEvent.SendEventMessage(NotOpenTip);
             return;
         }
         if (selected != index)
