@@ -80,7 +80,7 @@ public sealed partial class CombineGridComps
         node.SetActive(on);
         if (!on) return;
         mImgEffHint.Color = Color.White;
-        var fade = mImgEffHint.DoFade(0.3f, 0.4).SetEase(Ease.InOutSine).SetLoops(blinks < 0 ? -1 : blinks * 2, true);
+        var fade = mImgEffHint.DoFade(0.45f, 0.35).SetEase(Ease.InOutSine).SetLoops(blinks < 0 ? -1 : blinks * 2, true);
         if (blinks > 0) fade.OnComplete(() => node.SetActive(false));
     }
 

@@ -89,7 +89,7 @@ public sealed partial class UIMainCombine
         if (level != chestLevel || !animate)
         {
             Comps.mSpineChest.SetSkin(((int)rarity).ToString(CultureInfo.InvariantCulture));
-            Comps.mSpineChest.SetAttachment("logo", SelectingType.ToString());
+            Comps.mSpineChest.SetLook("logo", SelectingType.ToString());
         }
         chestLevel = level;
         RefreshChestCost();

@@ -8,6 +8,9 @@ public sealed partial class UIMainCombine
 {
     const float GhostAlpha = 0.3f;
 
+    /// <summary>Pieces that do not match step back while there are some that do.</summary>
+    const float OtherAlpha = 0.55f;
+
     /// <summary>Half the gap between two cells: there is no dead ground between them.</summary>
     const float Reach = 4;
 
@@ -107,12 +110,18 @@ public sealed partial class UIMainCombine
         (dragIndex, hovered) = (-1, -1);
     }
 
-    /// <summary>Equal pieces glow, and so does the leader's place for a piece that he does not wear.</summary>
+    /// <summary>Equal pieces glow among the others, and so does the leader's place for a piece that he does not wear.</summary>
     void ShowDropHints(bool on)
     {
         var level = on ? shown[dragIndex] : 0;
         var canMerge = on && TableMgr.Tables.TbEquipment.Get(SelectingType, level + 1) is not null;
-        for (var i = 0; i < CellCount; i++) GetIndexGridItem(i).Hint(canMerge && i != dragIndex && shown[i] == level);
+        var hasMatch = canMerge && Array.FindAll(shown, l => l == level).Length > 1;
+        for (var i = 0; i < CellCount; i++)
+        {
+            var cell = GetIndexGridItem(i);
+            cell.Hint(hasMatch && i != dragIndex && shown[i] == level);
+            if (Array.IndexOf(draggingItems, cell) < 0) cell.Fade(hasMatch && shown[i] != level ? OtherAlpha : 1);
+        }
         var slot = Slot(SelectingType).mImgDrop;
         Tween.Kill(slot);
         slot.Color = Color.White;

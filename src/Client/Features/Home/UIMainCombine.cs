@@ -27,6 +27,9 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>
     /// <summary>The cell whose piece the player was asked about last.</summary>
     int offered = -1;
 
+    /// <summary>What the leader wears of the selected kind, as shown.</summary>
+    int wornLevel;
+
     /// <summary>The cell of a new piece that nobody has compared with the worn one yet.</summary>
     int newest = -1;
 
@@ -99,6 +102,7 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>
     /// <summary>Everything that belongs to the selected kind.</summary>
     void RefreshBoard()
     {
+        wornLevel = DataMgr.Inst.GetUsingEquipmentLevel(SelectingType);
         RefreshCells();
         RefreshEquipmentChestInfo(false);
         RefreshEquipments();
@@ -154,8 +158,11 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>
     void OnEquipped(CombineEquipmentUpdateEvent e)
     {
         RefreshEquipment(e.Type);
-        offered = -1;
         if (e.Type != SelectingType) return;
+        // Nobody was asked: it is seen to fly to the leader all the same.
+        if (offered < 0 && e.Level > wornLevel && wornLevel > 0)
+            FloatEquipmentEvent.SendEventMessage(e.Type, e.Level, new(GetIndexGridItem(e.Index).Root.WorldPosition, 0), null);
+        (offered, wornLevel) = (-1, e.Level);
         autoCombineMovingIndexes.Remove(e.Index);
         RefreshMarks();
         RefreshEnhance();
