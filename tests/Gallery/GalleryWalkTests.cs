@@ -1,4 +1,5 @@
 using Halvost.App;
+using Halvost.Battle;
 using Halvost.Engine;
 using Halvost.Engine.Desktop;
 using Halvost.Game;
@@ -17,12 +18,16 @@ public sealed class GalleryWalkTests : IDisposable
     const int WarmRounds = 3;
     const long MemoryRoom = 1 << 20;
 
+    /// <summary>No fight goes like the other: the pools of its effects grow until the wildest one has been.</summary>
+    const int FightRoom = 200;
+
     static readonly string[] languages = ["en", "zh", "ko"];
     static readonly int[] answerFrames = [0, 1, 20];
 
     readonly Studio studio = new(360, 640);
     readonly List<string> faults = [];
     string at = "";
+    bool isFight;
 
     public void Dispose()
     {
@@ -58,7 +63,7 @@ public sealed class GalleryWalkTests : IDisposable
             if (faults.Count > known) continue;
             at = entry.Name;
             var after = Take();
-            if (after.Nodes > before.Nodes || after.Subscriptions > before.Subscriptions || after.Tweens > before.Tweens || after.Updated > before.Updated)
+            if (after.Nodes > before.Nodes + (isFight ? FightRoom : 0) || after.Subscriptions > before.Subscriptions || after.Tweens > before.Tweens || after.Updated > before.Updated)
                 faults.Add($"{at} leaves things behind: {before} became {after}");
             var grown = GC.GetTotalMemory(true) - memory;
             if (grown > MemoryRoom) faults.Add($"{at} leaves {grown / 1024} KB behind");
@@ -74,6 +79,7 @@ public sealed class GalleryWalkTests : IDisposable
         var stage = GalleryStage.Open(entry, language);
         if (!Studio.Play(() => stage.IsSettled)) faults.Add($"{at}: never ready");
         if (round < WarmRounds) studio.Draw();
+        isFight = BattleMgr.Exists;
         WindowManager.CloseAll();
         stage.Close();
         // What still flies arrives.

@@ -28,14 +28,7 @@ static class BattleGallery
                 packet.Cells[packet.UsingIndex] = type == EquipmentType.Weapon ? level : level + 2;
             }
         });
-        var scene = BattleScene.Create();
-        var battle = SingletonRegistry.Create<BattleMgr>(scene);
-        gallery.AtClose(() =>
-        {
-            SingletonRegistry.Destroy<BattleMgr>();
-            SingletonRegistry.Destroy<BattleCameraMgr>();
-            scene.Destroy();
-        });
+        var battle = SingletonRegistry.Create<BattleMgr>(BattleScene.Create());
         battle.EnterCurrentMainStage();
         return battle;
     }

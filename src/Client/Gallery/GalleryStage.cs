@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halvost.Battle;
 using Halvost.Engine;
 
 namespace Halvost.Game;
@@ -7,7 +8,6 @@ namespace Halvost.Game;
 public sealed class GalleryStage
 {
     readonly GalleryEntry entry;
-    readonly List<Action> endings = [];
     readonly Task showing;
     Node? sheet;
     double readyAt = double.NaN;
@@ -65,12 +65,19 @@ public sealed class GalleryStage
         }
     }
 
-    /// <summary>Takes away what the entry made besides windows and <see cref="Sheet"/>.</summary>
-    public void AtClose(Action ending) => endings.Add(ending);
+    /// <summary>The services stay for the next entry; a battle is begun anew.</summary>
+    static void EndBattle()
+    {
+        if (!BattleMgr.Exists) return;
+        var scene = BattleMgr.Inst.BattleGo;
+        SingletonRegistry.Destroy<BattleMgr>();
+        SingletonRegistry.Destroy<BattleCameraMgr>();
+        scene?.Destroy();
+    }
 
     public void Close()
     {
-        foreach (var ending in endings) ending();
+        EndBattle();
         GalleryPlayer.ForgetAnswers();
         sheet?.Destroy();
         Camera.Node.Destroy();
