@@ -48,7 +48,7 @@ sealed class MainStages : ITableSource
                 WaveGap = 900,
             });
             rows.Add(
-                Strength(Ids.EnemyStats.Wave(id), id, hp: 30, attack: 3, range: 90, speed: 60),
+                Strength(Ids.EnemyStats.Wave(id), id, hp: 45, attack: 3, range: 90, speed: 60),
                 Strength(Ids.EnemyStats.Boss(id), id, hp: 600, attack: 12, range: 180, speed: 60) with { IsBoss = true });
         }
     }

@@ -16,7 +16,7 @@ sealed partial class PacingPlayer(Cfg.Tables tables, double openGap, double merg
     const double Step = 0.1;
 
     // Seconds in which nobody fights, measured in the game: running to the next wave, the boss's entrance, the way to the next stage.
-    const double Run = 1.5, BossEntrance = 2.5, NextStage = 3;
+    const double Run = 1.4, BossEntrance = 2, NextStage = 2.5;
 
     readonly List<Foe> foes = [];
     BigInteger gold = tables.TbInitial.Data.InitialResources.First(item => item.CfgProps.Type == PropsType.Gold).Num;
