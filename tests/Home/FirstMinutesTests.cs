@@ -1,0 +1,133 @@
+using System.Numerics;
+using Cfg;
+using Halvost.Battle;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.UI;
+using Xunit.Abstractions;
+
+namespace Halvost.Tests.Home;
+
+/// <summary>A new player finds his way by himself, leaves, and comes back to where he was.</summary>
+public sealed class FirstMinutesTests(ITestOutputHelper output) : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("first-minutes").FullName;
+
+    public void Dispose() => Directory.Delete(folder, true);
+
+    [Fact]
+    public void AStrangerPlaysClosesAndFindsEverythingAgain()
+    {
+        if (Directory.Exists(WholeGame.PictureFolder)) Directory.Delete(WholeGame.PictureFolder, true);
+        var left = "";
+        DateTime now;
+        using (var game = new WholeGame(folder, new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc), "en"))
+        {
+            Enter(game);
+            game.Wait(3);
+            game.Save("first-look");
+            var player = new Stranger(game);
+            player.Play(output.WriteLine);
+            game.Save("after-ten-minutes");
+            game.Close(() => left = Describe());
+            now = game.Now;
+        }
+        output.WriteLine(left);
+        using (var game = new WholeGame(folder, now.AddSeconds(5), "en"))
+        {
+            Enter(game);
+            Assert.Equal(left, Describe());
+            game.Wait(2);
+            game.Save("back-again");
+        }
+    }
+
+    static void Enter(WholeGame game)
+    {
+        game.Until(() => UniWindowHelper.GetWindow<UILogin>() is { IsCreated: true } login && login.Comps.mTmpClickTips.Node.IsActive, "the login window");
+        game.Save("login");
+        game.Tap(UniWindowHelper.GetWindow<UILogin>()!.Comps.mOBtnMask.Node);
+        game.Until(() => UniWindowHelper.GetWindow<UIMain>() is { IsOpen: true } && UniWindowHelper.GetWindow<UIMainCombine>() is { IsOpen: true }, "the home screen");
+    }
+
+    /// <summary>What a player would miss.</summary>
+    static string Describe()
+    {
+        var (data, stage) = (DataMgr.Inst, StageService.Inst.StageData);
+        var boards = Enum.GetValues<EquipmentType>().Select(type => $"{type} {data.GetUsingEquipmentLevel(type)}: {string.Join(' ', data.GetCombineCells(type))}");
+        var task = AssignmentService.Inst.AssignmentData;
+        return $"stage {stage.CurMainStageId}, gold {data.GetPropsNum(PropsType.Gold)}, gems {data.GetPropsNum(PropsType.Gem)}, power {data.GetFightPower()}, task {task.CurId} at {task.Progress}\n{string.Join('\n', boards)}";
+    }
+}
+
+/// <summary>Does what the screen offers: takes rewards, merges what is equal, opens chests, asks for the boss when he has grown.</summary>
+sealed class Stranger
+{
+    const double patience = 600;
+
+    readonly WholeGame game;
+    readonly EventGroup events = new();
+    readonly List<(int First, int Second)> pairs = [];
+    readonly HashSet<string> seen = [];
+    int claimed, bosses;
+    BigInteger powerAtDefeat;
+
+    public Stranger(WholeGame game)
+    {
+        this.game = game;
+        events.AddListener<AssignmentComplete>(_ => claimed++);
+        events.AddListener<StagePassedEvent>(_ => bosses++);
+        events.AddListener<StageFailedEvent>(_ => powerAtDefeat = DataMgr.Inst.GetFightPower());
+    }
+
+    static UIMain Home => UniWindowHelper.GetWindow<UIMain>()!;
+    static UIMainCombine Board => UniWindowHelper.GetWindow<UIMainCombine>()!;
+
+    public void Play(Action<string> tell)
+    {
+        var (start, power) = (Time.UnscaledNow, DataMgr.Inst.GetFightPower());
+        while (claimed < 3 || bosses < 1)
+        {
+            Assert.True(Time.UnscaledNow < start + patience, $"after ten minutes he has beaten {bosses} bosses and claimed {claimed} tasks");
+            Act();
+            game.Wait(0.3);
+            Look();
+        }
+        Assert.True(DataMgr.Inst.GetFightPower() > power, "he has not grown stronger");
+        tell($"{Time.UnscaledNow - start:0} seconds, power {power} > {DataMgr.Inst.GetFightPower()}");
+        events.Clear();
+    }
+
+    /// <summary>A picture of everything that comes for the first time.</summary>
+    void Look()
+    {
+        Picture(Home.Comps.mTransBossTimer.IsActive, "boss");
+        Picture(Home.Comps.mDAnimVic.Node.IsActive, "victory");
+        Picture(Home.Comps.mBtnBoss.Node.IsActive, "boss-again");
+        Picture(UniWindowHelper.GetWindow<UINewLevelEquipments>() is { IsOpen: true }, "new-piece");
+        Picture(claimed == 1, "first-reward");
+    }
+
+    void Picture(bool isThere, string name)
+    {
+        if (isThere && seen.Add(name)) game.Save(name);
+    }
+
+    void Act()
+    {
+        var type = Board.SelectingType;
+        if (UniWindowHelper.GetWindow<UINewLevelEquipments>() is { IsOpen: true } piece) game.Tap(piece.Comps.mBtnUse.Node);
+        else if (UniWindowHelper.GetWindow<UICommGet>() is { IsOpen: true } reward) game.Tap(reward.Comps.mBtngetReward.Node);
+        else if (AssignmentService.Inst.GetAssignment(out _, out var isDone, out _) && isDone) game.Tap(Home.Comps.mBtnAssignment.Node);
+        else if (Home.Comps.mBtnBoss.Node.IsActive && DataMgr.Inst.GetFightPower() > powerAtDefeat) game.Tap(Home.Comps.mBtnBoss.Node);
+        else if (Pair(type) is var (first, second)) game.Drag(Board.GetIndexGridItem(first).Root, Board.GetIndexGridItem(second).Root);
+        // A red price says that he must wait for more gold.
+        else if (Board.Comps.mTmpChestCost.Color == Color.White) game.Tap(Board.Comps.mBtnOpen.Node);
+    }
+
+    (int First, int Second)? Pair(EquipmentType type)
+    {
+        DataMgr.Inst.GetCoupleGridIndexs(type, pairs);
+        return pairs.Count > 0 ? pairs[0] : null;
+    }
+}

@@ -1,0 +1,133 @@
+using System.Numerics;
+using Halvost.App;
+using Halvost.Engine;
+using Halvost.Engine.Desktop;
+using Halvost.Game;
+using Halvost.Server;
+
+namespace Halvost.Tests.Home;
+
+/// <summary>
+/// The game as the launcher starts it, with its real content, its world and a save folder, played by pointer events.
+/// Only the screen and the clock are others: pictures are drawn on demand, and time passes as fast as it can be played.
+/// </summary>
+sealed class WholeGame : IDisposable
+{
+    const double frame = 1.0 / 60;
+
+    readonly Studio studio;
+    readonly World world;
+
+    public readonly List<string> Errors = [];
+
+    /// <summary>Where its pictures go.</summary>
+    public static string PictureFolder { get; } = Path.Combine(GameFiles.Package, "..", "first-minutes");
+
+    /// <param name="folder">Of the save; the keys of the machine are kept beside it.</param>
+    /// <param name="start">Of the machine's clock.</param>
+    public WholeGame(string folder, DateTime start, string language)
+    {
+        GameFiles.Refresh();
+        GameEngine.Reset();
+        MainThread.Install();
+        studio = new();
+        Log.MessageReceived += (text, trace, level) =>
+        {
+            if (level >= LogLevel.Error) Errors.Add($"{text}\n{trace}");
+        };
+        ((StepClock)Platform.Clock).Start = start;
+        Platform.Device = new SilentDevice { Language = language };
+        Platform.Files = new DiskFiles(Path.Combine(folder, "game"));
+        Platform.Keys = new SystemKeys(Path.Combine(folder, "keys"));
+        world = new(new() { Folder = Path.Combine(folder, "world"), UtcNow = () => Platform.Clock.UtcNow, Fault = Errors.Add });
+        NetworkMgr.Server = ("127.0.0.1", world.Port);
+        ServicesMgr.NoticeUrl = $"http://127.0.0.1:{world.Port}/notice";
+        Halvost.Boot.Boot.PackageFolder = GameFiles.Package;
+        Halvost.Boot.Boot.CacheFolder = Path.Combine(folder, "content");
+        new Node("MainCamera").Add(new Camera());
+        new Node("Boot").Add(new Halvost.Boot.Boot());
+    }
+
+    public DateTime Now => Platform.Clock.UtcNow;
+
+    public void Step()
+    {
+        GameEngine.Step(frame);
+        world.Pump();
+        Assert.True(Errors.Count == 0, string.Join('\n', Errors));
+    }
+
+    public void Wait(double seconds)
+    {
+        for (var end = Time.UnscaledNow + seconds; Time.UnscaledNow < end;) Step();
+    }
+
+    /// <param name="each">Called before every step.</param>
+    public void Until(Func<bool> condition, string what, double seconds = 60, Action? each = null)
+    {
+        for (var end = Time.UnscaledNow + seconds; !condition();)
+        {
+            if (Time.UnscaledNow > end) Save("lost");
+            Assert.True(Time.UnscaledNow < end, $"{what}: not after {seconds} seconds");
+            each?.Invoke();
+            Step();
+            // The web and the disk take real time.
+            if (each is null) Thread.Sleep(TimeSpan.FromMilliseconds(3));
+        }
+    }
+
+    static Vector2 At(Node node) => Camera.Main!.WorldToScreen(node.LocalToWorld(node.Rect.Center));
+
+    public void Tap(Node node) => Tap(At(node));
+
+    public void Tap(Vector2 at)
+    {
+        Input.Press(at);
+        Wait(0.05);
+        Input.Release(at);
+        Wait(0.1);
+    }
+
+    public void Drag(Node from, Node to)
+    {
+        var (start, end) = (At(from), At(to));
+        Input.Press(start);
+        Step();
+        for (var i = 1; i <= 8; i++)
+        {
+            Input.Move(Vector2.Lerp(start, end, i / 8f));
+            Step();
+        }
+        Input.Release(end);
+        Wait(0.1);
+    }
+
+    /// <summary>Takes a picture, numbered in the order of the play.</summary>
+    public void Save(string name)
+    {
+        Directory.CreateDirectory(PictureFolder);
+        studio.Save(Path.Combine(PictureFolder, $"{Directory.GetFiles(PictureFolder).Length + 1:00}-{name}.png"));
+    }
+
+    /// <summary>Closes the window, as the host does it.</summary>
+    /// <param name="last">Sees the game once everything is saved.</param>
+    public void Close(Action last)
+    {
+        Lifecycle.Quit();
+        Lifecycle.Suspend();
+        for (var left = 1.0; left > 0 && Lifecycle.IsSaving; left -= frame) Step();
+        last();
+        SingletonRegistry.DestroyAll();
+        Platform.Files.Flush();
+    }
+
+    public void Dispose()
+    {
+        SingletonRegistry.DestroyAll();
+        world.Dispose();
+        studio.Dispose();
+        NetworkMgr.Server = null;
+        ServicesMgr.NoticeUrl = null;
+        GameEngine.Reset();
+    }
+}
