@@ -36,8 +36,6 @@ public static class GalleryPlayer
             if (!NetworkMgr.Exists) SingletonRegistry.Create<NetworkMgr>();
             ServicesMgr.CreateServices();
         }
-        // Requests fail at once instead of waiting for a connection.
-        NetworkMgr.Inst.SetActive(false);
         NetworkMgr.Inst.StandIn = Reply;
         var login = Snapshot();
         change?.Invoke(login);

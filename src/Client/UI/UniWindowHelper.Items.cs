@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Reflection;
 using Cfg;
 
 namespace Halvost.UI;
@@ -18,7 +19,15 @@ public static partial class UniWindowHelper
     }
 
     /// <summary>Of a window by its class name; none for what does not exist.</summary>
-    internal static Type? FindType(string className) => typeof(UniWindowHelper).Assembly.GetType(Space + className);
+    internal static Type? FindType(string className)
+    {
+        foreach (var assembly in Assemblies)
+            if (assembly.GetType(Space + className) is { } type) return type;
+        return null;
+    }
+
+    /// <summary>Where window classes are looked for.</summary>
+    public static List<Assembly> Assemblies { get; } = [typeof(UniWindowHelper).Assembly];
 
     public static void CloseWindow(string className) => WindowManager.Close(Space + className);
 
