@@ -75,6 +75,12 @@ static class Ids
         /// <param name="index">The number of the thing within its kind; of a skin or a title it is the item itself.</param>
         public static int Of(PropsType type, int index = 0) => ((int)type + 1) * PerKind + index % PerKind;
 
+        /// <summary>The scrolls of the four kinds of equipment in turn.</summary>
+        public static int Scroll(int number) => Of(PropsType.WeaponEnhanceScroll + number % 4);
+
+        /// <summary>The tickets of the three summons in turn.</summary>
+        public static int Ticket(int number) => Of(PropsType.MagicGearTicket + number % 3);
+
         /// <summary>The three gifts for a first payment; each is the key of its row in TbFirstChargeGift too.</summary>
         public static int FirstCharge(int number) => Of(PropsType.FirstChargeGift, number);
     }

@@ -62,7 +62,7 @@ sealed class Dungeons : ITableSource
             EnemyStats = [.. Enumerable.Range(1, GemWaves).Select(wave => Ids.EnemyStats.Gem(level * 10 + wave))],
             FirstRewards = [new() { Id = Ids.Props.Gem, Num = 100 + 20 * level }, new() { Id = Ids.Props.PetTicket, Num = 5 + level / 2 }],
             ClearReward = new() { Id = Ids.Props.Gem, Num = 50 + 5 * level },
-            ClearRewardEx = [Maybe(Ids.Props.Crystal, 20 * level, 5000), Maybe(Ids.Props.RandomTicket, 1 + level / 5, 2500)],
+            ClearRewardEx = [Maybe(Ids.Props.Crystal, 20 * level, 5000), Maybe(Ids.Props.Ticket(level), 1 + level / 5, 2500)],
             StageEffects = [DungeonEffects.ForLevel(level)],
             WaveStart = 700,
             WaveGap = 500,

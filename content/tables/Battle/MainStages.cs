@@ -79,9 +79,9 @@ sealed class MainStages : ITableSource
     {
         yield return Sure(Ids.Props.Gem, 10 + id / 10 * 2);
         if (level % 5 == 0)
-            yield return Sure(id < 10 ? Ids.Props.SkillTicket : (id / 5 % 3) switch { 0 => Ids.Props.SkillTicket, 1 => Ids.Props.PetTicket, _ => Ids.Props.MagicGearTicket }, 5);
+            yield return Sure(id < 10 ? Ids.Props.SkillTicket : Ids.Props.Ticket(id / 5), 5);
         if (id > 6)
-            yield return new() { DropsId = Ids.Props.RandomEnhanceScroll, Num = 1 + id / 30, Possibility = 5000 };
+            yield return new() { DropsId = Ids.Props.Scroll(id), Num = 1 + id / 30, Possibility = 5000 };
         if (level == StagesPerChapter)
             yield return Sure(Ids.Props.Crystal, 50 + 5 * id);
     }

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Cfg;
 using Cfg.Battle;
-using Halvost.Content.Tables;
 
 namespace Halvost.Content;
 
@@ -128,7 +127,7 @@ sealed partial class PacingPlayer(Cfg.Tables tables, double openGap, double merg
             Passed.Add(Time);
             Worn.Add([.. Enum.GetValues<EquipmentType>().Select(type => boards.Find(b => b.Type == type)?.UsingLevel ?? 0)]);
             foreach (var drop in stage.BossDrops)
-                if (drop.DropsId == Ids.Props.RandomEnhanceScroll) scrolls += (double)drop.Num * drop.Possibility / 10_000;
+                if (drop.CfgProps.Type is >= PropsType.WeaponEnhanceScroll and <= PropsType.RingEnhanceScroll) scrolls += (double)drop.Num * drop.Possibility / 10_000;
             stage = tables.TbMainStage.GetOrDefault(stage.Id + 1) ?? stage;
             (wave, untilFight) = (0, NextStage);
             return;

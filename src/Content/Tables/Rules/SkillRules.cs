@@ -38,6 +38,9 @@ sealed class SkillRules : TableRules
             if (skill.Valid)
                 CheckListed(skill);
         }
+
+        foreach (var skill in Tables.TbSkill.DataList.Where(s => s.Valid).Skip(21))
+            Expect(false, skill, "only 21 skills can be listed");
     }
 
     void CheckText(CfgSkill skill)
