@@ -61,6 +61,7 @@ static class Launcher
         var (address, port) = options.Server ?? ("127.0.0.1", world!.Port);
         NetworkMgr.Server = (address, port);
         ServicesMgr.NoticeUrl = $"http://{address}:{port}/notice";
+        DefaultSdk.PayAddress = $"http://{address}:{port}/pay/";
         Boot.Boot.PackageFolder = GameFiles.Package;
         Boot.Boot.CacheFolder = Path.Combine(folder, "content");
         var damage = new EventGroup();

@@ -1,3 +1,6 @@
+using System.Text.Json;
+using Cfg;
+
 namespace Halvost.Game;
 
 // Videos and purchases.
@@ -11,10 +14,42 @@ public sealed partial class DefaultSdk
     public void showVideo(string type, string pos)
     {
         Answer("onAdShow");
-        Answer("onRewarded", pos);
+        UniWindowHelper.OpenWindowAsync<UITestVideo>((bool isWatched) => Answer(isWatched ? "onRewarded" : "onAdClosed", pos));
     }
 
-    public void cvSdkPay(string serverId, string roleName, string orderId, string sku, string dsc) => Answer("onWebPayFailed", orderId);
+    /// <summary>Where the world hears of payments: the order's number follows. Without it nothing can be paid.</summary>
+    public static string? PayAddress { get; set; }
+
+    public void cvSdkPay(string serverId, string roleName, string orderId, string sku, string dsc)
+    {
+        var item = TableMgr.Tables.TbShopItem.DataList.Find(i => i.Sku == sku);
+        UniWindowHelper.OpenWindowAsync<UITestPurchase>(item, (bool isPaid) => Pay(orderId, isPaid).Forget());
+    }
+
+    /// <summary>Tells the world, as a shop's own server would; the goods come from there.</summary>
+    static async Task Pay(string orderId, bool isPaid)
+    {
+        var isDone = isPaid && await Tell(orderId);
+        if (isPaid && !isDone) ShowCommonTipsEvent.SendEventMessage(5030011);
+        Answer(isDone ? "onWebPaySuccessful" : "onWebPayFailed", orderId);
+    }
+
+    static async Task<bool> Tell(string orderId)
+    {
+        if (PayAddress is null) return false;
+        using var http = new HttpClient { Timeout = TimeSpan.FromSeconds(10) };
+        try
+        {
+            using var answer = await http.PostAsync(PayAddress + Uri.EscapeDataString(orderId), null);
+            using var json = JsonDocument.Parse(await answer.Content.ReadAsStringAsync());
+            return json.RootElement.GetProperty("Paid").GetBoolean();
+        }
+        catch (Exception e) when (e is HttpRequestException or OperationCanceledException or JsonException or KeyNotFoundException or InvalidOperationException)
+        {
+            Log.Warn($"Payment: {e.Message}");
+            return false;
+        }
+    }
 
     public void initBilling(IReadOnlyList<string> appSku, IReadOnlyList<string> subSku) => Answer("onSetupSuccess");
     public void firstVerifyPurchase(int responseCode) => Say("firstVerifyPurchase");

@@ -1,0 +1,32 @@
+using Cfg.Purchase;
+
+namespace Halvost.UI;
+
+/// <summary>Asks whether to pretend to pay. Opened with the shop item, if it is known, and who hears the answer.</summary>
+[Window(Constants.UITopOrder)]
+public sealed class UITestPurchase : UIPopup<UITestPurchaseComps>
+{
+    bool isPaid;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Comps.mBtnNo.onClick += CloseAnimated;
+        Comps.mBtnYes.onClick += () =>
+        {
+            isPaid = true;
+            CloseAnimated();
+        };
+    }
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        isPaid = false;
+        var item = UserData as CfgShopItem;
+        Comps.mTmpName.Value = item is null ? "" : L10nHelper.GetLanguage(item.Name) ?? item.Sku;
+        Comps.mTmpPrice.Value = item?.GetSdkPrice() ?? "";
+    }
+
+    protected override void OnClose() => (UserDatas[1] as Action<bool>)?.Invoke(isPaid);
+}
