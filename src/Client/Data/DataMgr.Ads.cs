@@ -71,6 +71,7 @@ public sealed partial class DataMgr
         var wait = isFirst && cfg.AdFirstFreeTime >= 1 ? cfg.AdFirstFreeTime : cfg.AdTime;
         ads.SeeTimes[adId] = GivesTime(cfg.AdType) ? wait + GetAdBuffAdditionTime(wait) : (int)(TimeHelper.GetTimeStamp() + wait);
         AccountStore.Save(adDataKey, ads);
+        SdkEventHelp.Current?.AdReward(adId, $"{cfg.AdType}", isFree ? 2 : CheckShopRemoveAd() ? 3 : 1);
         // A video may have opened an entry anywhere.
         RefreshAllRedDots();
         return true;

@@ -74,6 +74,15 @@ public sealed partial class DataMgr : Singleton<DataMgr>
         ApplySettings();
         InitBadges();
         IsFilling = false;
+        CheckBills();
+    }
+
+    /// <summary>Has the host look for purchases that were paid but never delivered.</summary>
+    static void CheckBills()
+    {
+        if (!SdkMgr.Exists) return;
+        var player = UserService.Inst.PlayerData;
+        SdkMgr.Inst.cvSdkCheckFailBill($"{player.ServerData.ServerId}", $"{player.BaseData.PlayerUid}", SdkMgr.Inst.cvUId ?? "", "sPcText");
     }
 
     /// <summary>Seconds since the offline income was last collected.</summary>

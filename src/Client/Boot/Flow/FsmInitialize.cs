@@ -39,6 +39,8 @@ public sealed class FsmInitialize : IStateNode
     {
         ServicesMgr.CreateServices();
         SingletonRegistry.Create<TimeMgr>();
+        SingletonRegistry.Create<SdkEventHelp>();
+        SingletonRegistry.Create<AdjustEventHelp>();
         SingletonRegistry.Create<GuideMgr>();
     }
 }

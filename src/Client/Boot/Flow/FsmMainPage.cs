@@ -22,8 +22,11 @@ public sealed class FsmMainPage : IStateNode
     {
         await TryOpenShow();
         SingletonRegistry.Create<BattleMgr>(BattleScene.Create());
-        foreach (var name in (string[])["UIResBar", "UIFloat", "UIMain", "UIMainCombine", "UIMainTab"])
-            if (UniWindowHelper.FindType(name) is { } window) await UniWindowHelper.OpenWindowAsync(window, []);
+        await UniWindowHelper.OpenWindowAsync<UIResBar>();
+        await UniWindowHelper.OpenWindowAsync<UIFloat>();
+        await UniWindowHelper.OpenWindowAsync<UIMain>();
+        await UniWindowHelper.OpenWindowAsync<UIMainCombine>();
+        await UniWindowHelper.OpenWindowAsync<UIMainTab>();
         isPrepared = true;
         TryMainStart();
     }
@@ -33,12 +36,11 @@ public sealed class FsmMainPage : IStateNode
     {
         if (!TableMgr.Tables.TbCommon.Data.OpenShowEnable || !UserService.Inst.PlayerData.ServerData.IsNew
             || LocalDataMgr.Inst.GetInt(Constants.OpenShowed, 0, false) == 1) return;
-        if (UniWindowHelper.FindType("UIOpenShow") is not { } show) return;
         isOpenShow = true;
         GameEventId.Track(GameEventId.StartOpenShow);
         try
         {
-            if (await UniWindowHelper.OpenWindowAsync(show, [(Action)OnOpenShowOver]) is not null) return;
+            if (await UniWindowHelper.OpenWindowAsync<UIOpenShow>((Action)OnOpenShowOver) is not null) return;
         }
         // The window manager has logged why. Nobody must miss the game for want of its prelude.
         catch (Exception) { }
