@@ -29,5 +29,12 @@ static class GameData
         new Income(),
         new Ads(),
         new ShopItems(),
+        new Pets(),
+        new Strategies(),
+        new Relics(),
+        new Masteries(),
+        new Researches(),
+        new Books(),
+        new Traits(),
     ];
 }

@@ -43,6 +43,18 @@ static class TextIds
     public static int EffectName(int effect) => 1_022_100 + effect;
     public static int EffectDesc(int effect) => 1_022_200 + effect;
 
+    public static int SkillFamilyName(SkillStrategy type) => 1_030_000 + (int)type;
+    public static int SkillFamilyDesc(SkillStrategy type) => 1_030_100 + (int)type;
+    /// <summary>Its name is the text with the number of the tag.</summary>
+    public static int PetFamilyDesc(PetTag tag) => 1_030_200 + (int)tag % 100;
+    public static int LineUpName(int lineUp) => 1_030_300 + lineUp;
+    public static int LineUpDesc(int lineUp) => 1_030_400 + lineUp;
+    public static int RelicDesc(int relic) => 1_031_000 + relic;
+    public static int RelicClassName(RelicClass type) => 1_031_100 + (int)type;
+    public static int BookName(int entry) => 1_032_000 + entry;
+    /// <summary>"Attack +{0}%".</summary>
+    public static int StatsMore(StatsType type) => 1_033_000 + (int)type;
+
     /// <param name="number">From 1.</param>
     public static int GuideLine(int guide, int number) => 1_100_000 + guide * 100 + number;
 }

@@ -3,6 +3,8 @@ using Cfg.Battle;
 using Cfg.Equipment;
 using Cfg.Global;
 using Cfg.Output;
+using Cfg.ReSearch;
+using Cfg.Relic;
 using Halvost.Content.Tables;
 
 namespace Halvost.Tests.Content;
@@ -20,6 +22,8 @@ public class TableRulesTests
         { nameof(CfgAssignment), "Tasks.cs:* CfgAssignment 9: PetSummon is not open yet" },
         { nameof(CfgEquipment), "Pieces.cs:* CfgEquipment 103: Icon must be the level" },
         { nameof(CfgCommon), "Settings.cs:* CfgCommon *: TurnTable has 1 entries instead of 8" },
+        { nameof(CfgRelic), "Relics.cs:* CfgRelic 3: Pottery reads 3 Params, there are 1" },
+        { nameof(CfgReSearch), "Researches.cs:* CfgReSearch 9: cannot be reached" },
     };
 
     [Theory]
@@ -35,6 +39,8 @@ public class TableRulesTests
             case nameof(CfgAssignment): Change<CfgAssignment>(rows, t => t.PropsType == PropsType.Skill, t => t with { PropsType = PropsType.Pet }); break;
             case nameof(CfgEquipment): Change<CfgEquipment>(rows, e => e.Level == 3, e => e with { Icon = 5 }); break;
             case nameof(CfgCommon): Change<CfgCommon>(rows, _ => true, c => c with { TurnTable = c.TurnTable[..1] }); break;
+            case nameof(CfgRelic): Change<CfgRelic>(rows, r => r.Type == RelicType.Pottery, r => r with { Params = [2] }); break;
+            case nameof(CfgReSearch): Change<CfgReSearch>(rows, r => r.Id == 9, r => r with { Condition = [9] }); break;
         }
 
         string pattern = "/" + string.Join(".*", fault.Split('*').Select(System.Text.RegularExpressions.Regex.Escape));

@@ -62,7 +62,7 @@ sealed partial class Stats : ITableSource
         IconGrey = Icon(row.StatsType) + "@gray",
     });
 
-    static string Icon(StatsType type) => "stat/" + type switch
+    internal static string Icon(StatsType type) => "stat/" + type switch
     {
         StatsType.OG => "offline-gold",
         StatsType.CHCD => "crit-guard",

@@ -10,7 +10,7 @@ namespace Halvost.Content.Tables;
 /// </summary>
 abstract partial class TableRules
 {
-    static IEnumerable<TableRules> All => [new GlobalRules(), new SettingsRules(), new FighterRules(), new SkillRules(), new StageRules(), new BoardRules(), new TaskRules()];
+    static IEnumerable<TableRules> All => [new GlobalRules(), new SettingsRules(), new FighterRules(), new SkillRules(), new StageRules(), new BoardRules(), new TaskRules(), new GrowthRules(), new RelicRules()];
 
     readonly Dictionary<TableRecordBase, TableRecordBase> written = [];
     List<string> faults = [];
@@ -57,6 +57,22 @@ abstract partial class TableRules
         int next = 1;
         foreach (var row in rows)
             Expect(number(row) == next++, row, $"the rows must be numbered from 1 without gaps, this one has {number(row)}");
+    }
+
+    /// <summary>For windows that have so many cells.</summary>
+    protected void ExpectAtMost(IEnumerable<TableRecordBase> rows, int count)
+    {
+        foreach (var row in rows.Skip(count))
+            Expect(false, row, $"only {count} can be shown");
+    }
+
+    /// <summary>A lock must name the video or the pack that opens it.</summary>
+    protected void CheckLock(TableRecordBase row, LockCfg rule)
+    {
+        if (rule.LockType == LockType.Ad)
+            Expect(rule.LockParams is [var ad, ..] && Tables.TbAdConfig.GetOrDefault(ad) is not null, row, "its lock names no video");
+        else if (rule.LockType is LockType.Pay or LockType.Package)
+            Expect(rule.LockParams is [var pack, ..] && Tables.TbShopItem.GetOrDefault(pack) is not null, row, "its lock names no pack");
     }
 
     protected static bool Rises<T>(IEnumerable<T> values)
