@@ -39,7 +39,7 @@ public class TableRulesTests
             case nameof(CfgAssignment): Change<CfgAssignment>(rows, t => t.PropsType == PropsType.Skill, t => t with { PropsType = PropsType.Pet }); break;
             case nameof(CfgEquipment): Change<CfgEquipment>(rows, e => e.Level == 3, e => e with { Icon = 5 }); break;
             case nameof(CfgCommon): Change<CfgCommon>(rows, _ => true, c => c with { TurnTable = c.TurnTable[..1] }); break;
-            case nameof(CfgRelic): Change<CfgRelic>(rows, r => r.Type == RelicType.Pottery, r => r with { Params = [2] }); break;
+            case nameof(CfgRelic): Change<CfgRelic>(rows, r => r.Type == RelicType.Pottery, r => r with { Params = [(int)PetTag.Dryad] }); break;
             case nameof(CfgReSearch): Change<CfgReSearch>(rows, r => r.Id == 9, r => r with { Condition = [9] }); break;
         }
 
