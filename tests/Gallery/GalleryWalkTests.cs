@@ -51,6 +51,7 @@ public sealed class GalleryWalkTests : IDisposable
             Log.MessageReceived += Listen;
             GameFiles.Open();
             Census before = default;
+            var references = 0;
             long memory = 0;
             var known = faults.Count;
             for (var round = 0; round < Rounds && faults.Count == known; round++)
@@ -58,6 +59,7 @@ public sealed class GalleryWalkTests : IDisposable
                 Walk(entry, round);
                 if (round != WarmRounds - 1) continue;
                 before = Take();
+                references = References;
                 memory = GC.GetTotalMemory(true);
             }
             if (faults.Count > known) continue;
@@ -65,6 +67,7 @@ public sealed class GalleryWalkTests : IDisposable
             var after = Take();
             if (after.Nodes > before.Nodes + (isFight ? FightRoom : 0) || after.Subscriptions > before.Subscriptions || after.Tweens > before.Tweens || after.Updated > before.Updated)
                 faults.Add($"{at} leaves things behind: {before} became {after}");
+            if (References > references) faults.Add($"{at} keeps {References - references} references to assets");
             var grown = GC.GetTotalMemory(true) - memory;
             if (grown > MemoryRoom) faults.Add($"{at} leaves {grown / 1024} KB behind");
         }
@@ -85,6 +88,8 @@ public sealed class GalleryWalkTests : IDisposable
         // What still flies arrives.
         for (var i = 0; i < 30; i++) GameEngine.Step(0.1);
     }
+
+    static int References => AssetMgr.Exists ? AssetMgr.Inst.Users : 0;
 
     static Census Take()
     {

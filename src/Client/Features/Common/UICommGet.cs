@@ -78,6 +78,14 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
             }
         }
         Comps.mBtngetReward.Node.SetActive(true);
+        Celebrate();
+    }
+
+    /// <summary>Rare things come with a shower of paper.</summary>
+    void Celebrate()
+    {
+        if (drops.Exists(static d => d.Props.Rarity >= RarityType.Legendary)) Effects.Play("confetti", Comps.mTransroot, new(0, 220));
+        else Effects.Play("glitter", Comps.mTransroot, new(0, 60));
     }
 
     void ShowOne(CfgProps props, BigInteger num)
