@@ -185,4 +185,14 @@ public class BoardTests
         table.Field.Until(() => !Lifecycle.IsSaving, seconds: 1);
         Assert.Equal([5, 0, 3, 0, 0], table.Field.Player.Data.CombineData.Packets[(int)Type].Cells.Take(5));
     }
+
+    [Fact]
+    public void TheBoardAtRestLeavesNoGarbage()
+    {
+        using var table = new BoardTable();
+        table.Deal(5, 2, 1, 0, 0);
+        BattleMgr.Inst.SwitchLogicUpdating(false);
+        table.Field.Step(200);
+        Assert.Equal(0, Garbage.Of(() => { for (var i = 0; i < 10; i++) GameEngine.Step(1.0 / 60); }));
+    }
 }

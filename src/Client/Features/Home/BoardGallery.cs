@@ -95,6 +95,20 @@ static class BoardGallery
         await GalleryFinger.Tap(board.Comps.mBtnStatsInfo.Node);
     }
 
+    /// <summary>Pieces on their way to each other, over the battle.</summary>
+    [GalleryEntry("board-auto", Seconds = 0.1)]
+    static async Task Auto(GalleryStage stage)
+    {
+        await MainGallery.Open(login =>
+        {
+            Cells(12, 64, 18, 14, 15, 14, 16, 16, 17, 15, 12, 12, 13, 0)(login);
+            GalleryPlayer.SetProp(login, PropsType.AutoMergeAdv, 1);
+        });
+        var board = UniWindowHelper.GetWindow<UIMainCombine>()!;
+        if (!board.AutoCombineEnable) await GalleryFinger.Tap(board.Comps.mBtnAuto.Node);
+        await Tasks.WaitUntil(() => board.Comps.mCombineGridCompsDraggingList.Any(flight => flight.Root.IsActive));
+    }
+
     [GalleryEntry("board-info", Seconds = 0.5)]
     static async Task Info(GalleryStage stage)
     {
@@ -105,7 +119,7 @@ static class BoardGallery
     [GalleryEntry("board-new", Seconds = 0.6)]
     static async Task New(GalleryStage stage)
     {
-        await Open();
+        await MainGallery.Open();
         await UniWindowHelper.OpenWindowAsync<UINewLevelEquipments>(EquipmentType.Necklace, 2, 21);
     }
 

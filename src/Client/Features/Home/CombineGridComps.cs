@@ -71,6 +71,11 @@ public sealed partial class CombineGridComps
         Piece.DoScale(1, seconds).SetEase(Ease.OutBack);
     }
 
+    public void Nod()
+    {
+        if (!Tween.IsTweening(Piece)) Piece.DoPunchRotation(8, 0.6, 6, 0.9);
+    }
+
     /// <summary>Where a piece may be dropped, or what could merge.</summary>
     public void Hint(bool on, int blinks = -1)
     {

@@ -8,7 +8,7 @@ namespace Halvost.UI;
 static class MainGallery
 {
     /// <summary>With the board and the bars, as the game flow opens them.</summary>
-    static async Task<BattleMgr> Open(Action<S2CServerLogin>? change = null)
+    internal static async Task<BattleMgr> Open(Action<S2CServerLogin>? change = null)
     {
         GalleryPlayer.Enter(login =>
         {

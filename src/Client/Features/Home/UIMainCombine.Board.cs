@@ -6,12 +6,13 @@ namespace Halvost.UI;
 // The fifteen cells.
 public sealed partial class UIMainCombine
 {
-    const double RunSeconds = 2;
+    const double RunSeconds = 2, IdleSeconds = 5;
 
     readonly int[] shown = new int[CellCount];
     readonly List<(int First, int Second)> pairs = [];
     readonly DurationTimer combineTimer = new(RunSeconds);
     int combineSfxIndex;
+    double idleTime;
 
     /// <summary>The cell on the screen that shows a place of the board's list. The list is shown from its end.</summary>
     public CombineGridComps GetIndexGridItem(int index) => Comps.mCombineGridCompsGridList[CellCount - 1 - index];
@@ -122,6 +123,35 @@ public sealed partial class UIMainCombine
                 Play(SoundType.CommonEquip);
                 CombineUnlockGridEvent.SendEventMessage(SelectingType, index);
             }
+        }
+    }
+
+    /// <summary>A player who has stopped is shown, without words, what he could do.</summary>
+    void IdleUpdate(double deltaTime)
+    {
+        if (AutoCombineEnable || Input.IsDown || !IsVisible) idleTime = 0;
+        else idleTime += deltaTime;
+        if (idleTime < IdleSeconds) return;
+        idleTime = 0;
+        var data = DataMgr.Inst;
+        data.GetCoupleGridIndexs(SelectingType, pairs);
+        if (pairs.Count > 0) HintPair(pairs[0]);
+        else if (data.GetGridsEmptyIndex(SelectingType) >= 0 && data.UIGoldNum >= ChestCost(chestLevel))
+        {
+            Comps.mSpineChest.SetAnimation(0, "hit");
+            Comps.mSpineChest.AddAnimation(0, "idle", true);
+            if (!Tween.IsTweening(Comps.mRectOpen)) Comps.mRectOpen.DoScale(1.12f, 0.2).SetEase(Ease.InOutSine).SetLoops(4, true);
+        }
+    }
+
+    void HintPair((int First, int Second) pair)
+    {
+        foreach (var index in (ReadOnlySpan<int>)[pair.First, pair.Second])
+        {
+            var cell = GetIndexGridItem(index);
+            if (cell.mImgEffHint.Node.ActiveSelf) continue;
+            cell.Hint(true, blinks: 2);
+            cell.Nod();
         }
     }
 

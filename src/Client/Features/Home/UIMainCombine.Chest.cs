@@ -49,11 +49,7 @@ public sealed partial class UIMainCombine
             ShowCommonTipsEvent.SendEventMessage(FullTip);
             return;
         }
-        foreach (var index in (ReadOnlySpan<int>)[pairs[0].First, pairs[0].Second])
-        {
-            var cell = GetIndexGridItem(index);
-            if (!cell.mImgEffHint.Node.ActiveSelf) cell.Hint(true, blinks: 2);
-        }
+        HintPair(pairs[0]);
     }
 
     void OnChestExp(CombineChestExpUpdateEvent e)

@@ -88,6 +88,7 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>
     {
         combineTimer.Update(Time.DeltaTime);
         AutoCombineUpdate(Time.DeltaTime);
+        IdleUpdate(Time.DeltaTime);
         // By now the worn piece has risen too, if the chest has raised it.
         if (newest >= 0) OfferBetter();
         if (needRefreshStatsInfo) RefreshStatsInfos(false);
