@@ -1,5 +1,6 @@
 using System.Numerics;
 using Cfg;
+using Cfg.Output;
 using Halvost.Battle;
 using Halvost.Engine;
 using Halvost.Game;
@@ -42,12 +43,27 @@ public sealed class FirstMinutesTests(ITestOutputHelper output) : IDisposable
         }
     }
 
+    /// <summary>For whoever wants to see how the game goes on: pictures of every half minute, and a line of the state.</summary>
+    [Fact, Trait("Kind", "slow")]
+    public void AQuarterOfAnHour()
+    {
+        using var game = new WholeGame(folder, new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc), "en");
+        Enter(game);
+        var player = new Stranger(game);
+        for (var half = 1; half <= 30; half++)
+        {
+            player.Play(30);
+            game.Save($"half-minute-{half:00}");
+            output.WriteLine($"{half / 2.0:0.0} min: {player.Story}\n{Describe()}");
+        }
+    }
+
     static void Enter(WholeGame game)
     {
         game.Until(() => UniWindowHelper.GetWindow<UILogin>() is { IsCreated: true } login && login.Comps.mTmpClickTips.Node.IsActive, "the login window");
         game.Save("login");
         game.Tap(UniWindowHelper.GetWindow<UILogin>()!.Comps.mOBtnMask.Node);
-        game.Until(() => UniWindowHelper.GetWindow<UIMain>() is { IsOpen: true } && UniWindowHelper.GetWindow<UIMainCombine>() is { IsOpen: true }, "the home screen");
+        game.Until(() => UniWindowHelper.GetWindow<UIMain>() is { IsCreated: true } && UniWindowHelper.GetWindow<UIMainCombine>() is { IsCreated: true }, "the home screen");
     }
 
     /// <summary>What a player would miss.</summary>
@@ -69,7 +85,7 @@ sealed class Stranger
     readonly EventGroup events = new();
     readonly List<(int First, int Second)> pairs = [];
     readonly HashSet<string> seen = [];
-    int claimed, bosses;
+    int claimed, bosses, defeats;
     BigInteger powerAtDefeat;
 
     public Stranger(WholeGame game)
@@ -77,7 +93,11 @@ sealed class Stranger
         this.game = game;
         events.AddListener<AssignmentComplete>(_ => claimed++);
         events.AddListener<StagePassedEvent>(_ => bosses++);
-        events.AddListener<StageFailedEvent>(_ => powerAtDefeat = DataMgr.Inst.GetFightPower());
+        events.AddListener<StageFailedEvent>(_ =>
+        {
+            defeats++;
+            powerAtDefeat = DataMgr.Inst.GetFightPower();
+        });
     }
 
     static UIMain Home => UniWindowHelper.GetWindow<UIMain>()!;
@@ -98,13 +118,20 @@ sealed class Stranger
         events.Clear();
     }
 
+    public string Story => $"{claimed} tasks, {bosses} bosses, {defeats} defeats";
+
+    public void Play(double seconds)
+    {
+        for (var end = Time.UnscaledNow + seconds; Time.UnscaledNow < end; game.Wait(0.3)) Act();
+    }
+
     /// <summary>A picture of everything that comes for the first time.</summary>
     void Look()
     {
         Picture(Home.Comps.mTransBossTimer.IsActive, "boss");
         Picture(Home.Comps.mDAnimVic.Node.IsActive, "victory");
         Picture(Home.Comps.mBtnBoss.Node.IsActive, "boss-again");
-        Picture(UniWindowHelper.GetWindow<UINewLevelEquipments>() is { IsOpen: true }, "new-piece");
+        Picture(UniWindowHelper.GetWindow<UINewLevelEquipments>() is { IsOpen: true, IsCreated: true }, "new-piece");
         Picture(claimed == 1, "first-reward");
     }
 
@@ -116,14 +143,19 @@ sealed class Stranger
     void Act()
     {
         var type = Board.SelectingType;
-        if (UniWindowHelper.GetWindow<UINewLevelEquipments>() is { IsOpen: true } piece) game.Tap(piece.Comps.mBtnUse.Node);
-        else if (UniWindowHelper.GetWindow<UICommGet>() is { IsOpen: true } reward) game.Tap(reward.Comps.mBtngetReward.Node);
-        else if (AssignmentService.Inst.GetAssignment(out _, out var isDone, out _) && isDone) game.Tap(Home.Comps.mBtnAssignment.Node);
+        var hasTask = AssignmentService.Inst.GetAssignment(out var task, out var isDone, out _);
+        if (UniWindowHelper.GetWindow<UINewLevelEquipments>() is { IsOpen: true, IsCreated: true } piece) game.Tap(piece.Comps.mBtnUse.Node);
+        else if (UniWindowHelper.GetWindow<UICommGet>() is { IsOpen: true, IsCreated: true } reward) game.Tap(reward.Comps.mBtngetReward.Node);
+        else if (hasTask && (isDone || IsElsewhere(task!))) game.Tap(Home.Comps.mBtnAssignment.Node);
         else if (Home.Comps.mBtnBoss.Node.IsActive && DataMgr.Inst.GetFightPower() > powerAtDefeat) game.Tap(Home.Comps.mBtnBoss.Node);
         else if (Pair(type) is var (first, second)) game.Drag(Board.GetIndexGridItem(first).Root, Board.GetIndexGridItem(second).Root);
         // A red price says that he must wait for more gold.
         else if (Board.Comps.mTmpChestCost.Color == Color.White) game.Tap(Board.Comps.mBtnOpen.Node);
     }
+
+    /// <summary>The task speaks of shields while swords are on the board: he taps it to see what it means.</summary>
+    static bool IsElsewhere(CfgAssignment task) =>
+        task.TaskActionType is TaskActionType.EquipmentSummon or TaskActionType.EquipmentMerge or TaskActionType.EquipmentLevel && task.EquipmentType != Board.SelectingType;
 
     (int First, int Second)? Pair(EquipmentType type)
     {

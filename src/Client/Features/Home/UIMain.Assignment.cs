@@ -9,7 +9,7 @@ namespace Halvost.UI;
 // The main task: what it asks for, how far it is, and its reward.
 public sealed partial class UIMain
 {
-    const int TitleText = 411001, DoneText = 411002, EnemyText = 410019, TileText = 410025, ResearchText = 410026, HeroText = 410027;
+    const int TitleText = 411001, DoneText = 411002, EnemyText = 410019, TileText = 410025, ResearchText = 410026, HeroText = 410027, FightingText = 5027006;
     const int MostFlying = 30;
 
     void RefAssignment(bool isAnim)
@@ -92,7 +92,7 @@ public sealed partial class UIMain
     }
 
     /// <summary>Leads to the place where the task is done.</summary>
-    static void GoTo(CfgAssignment task)
+    void GoTo(CfgAssignment task)
     {
         switch (task.TaskActionType)
         {
@@ -105,8 +105,17 @@ public sealed partial class UIMain
             case TaskActionType.MineTile or TaskActionType.ReSearch:
                 OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Mine, -1);
                 break;
-            case TaskActionType.EquipmentEnhance:
-                UniWindowHelper.OpenWindowAsync("UIEquipmentEnhance");
+            case TaskActionType.UngradeSlime:
+                OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, -1);
+                break;
+            case TaskActionType.Adverture when Comps.mBtnBoss.Node.IsActive:
+                UIMainCombine.Beckon(Comps.mBtnBoss.Node);
+                break;
+            case TaskActionType.Adverture or TaskActionType.Enemy:
+                ShowCommonTipsEvent.SendEventMessage(FightingText);
+                break;
+            default:
+                UniWindowHelper.GetWindow<UIMainCombine>()?.ShowTask(task);
                 break;
         }
     }
