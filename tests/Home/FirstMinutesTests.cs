@@ -149,6 +149,7 @@ sealed class Stranger
         else if (hasTask && (isDone || IsElsewhere(task!))) game.Tap(Home.Comps.mBtnAssignment.Node);
         else if (Home.Comps.mBtnBoss.Node.IsActive && DataMgr.Inst.GetFightPower() > powerAtDefeat) game.Tap(Home.Comps.mBtnBoss.Node);
         else if (Pair(type) is var (first, second)) game.Drag(Board.GetIndexGridItem(first).Root, Board.GetIndexGridItem(second).Root);
+        else if (DataMgr.Inst.GetGridsEmptyIndex(type) == -1 && Lock(type) is { } cell && cell.mTmpCost.Color == Color.White) game.Tap(cell.Root);
         // A red price says that he must wait for more gold.
         else if (Board.Comps.mTmpChestCost.Color == Color.White) game.Tap(Board.Comps.mBtnOpen.Node);
     }
@@ -156,6 +157,10 @@ sealed class Stranger
     /// <summary>The task speaks of shields while swords are on the board: he taps it to see what it means.</summary>
     static bool IsElsewhere(CfgAssignment task) =>
         task.TaskActionType is TaskActionType.EquipmentSummon or TaskActionType.EquipmentMerge or TaskActionType.EquipmentLevel && task.EquipmentType != Board.SelectingType;
+
+    /// <summary>The cell that can be opened next.</summary>
+    static CombineGridComps? Lock(EquipmentType type) =>
+        DataMgr.Inst.GetGridsNextLockGrid(type) is >= 0 and < UIMainCombine.CellCount and var next ? Board.GetIndexGridItem(next) : null;
 
     (int First, int Second)? Pair(EquipmentType type)
     {

@@ -10,7 +10,7 @@ namespace Halvost.UI;
 public sealed partial class UIMain
 {
     const double WaveSeconds = 0.3;
-    const float BossRestY = -196, BossEntryY = -400;
+    const float BossRestY = -208, BossEntryY = -400;
 
     void ListenToBattle()
     {
@@ -26,9 +26,10 @@ public sealed partial class UIMain
     }
 
     /// <summary>Fades by itself.</summary>
-    static void ShowOutcome(StageType type, TweenAnimation banner)
+    void ShowOutcome(StageType type, TweenAnimation banner)
     {
         if (type != StageType.Main) return;
+        Comps.mTransBossTimer.SetActive(false);
         banner.Node.SetActive(false);
         banner.Node.SetActive(true);
     }

@@ -46,7 +46,9 @@ public sealed partial class UIMainCombine
         DataMgr.Inst.GetCoupleGridIndexs(SelectingType, pairs, removeUsing: true);
         if (pairs.Count == 0)
         {
-            ShowCommonTipsEvent.SendEventMessage(FullTip);
+            var next = DataMgr.Inst.GetGridsNextLockGrid(SelectingType);
+            ShowCommonTipsEvent.SendEventMessage(next is >= 0 and < CellCount ? NoRoomTip : FullTip);
+            if (next is >= 0 and < CellCount) Beckon(GetIndexGridItem(next).Root);
             return;
         }
         HintPair(pairs[0]);

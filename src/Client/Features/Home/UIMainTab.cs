@@ -68,6 +68,7 @@ public sealed partial class UIMainTab : UIWindow<UIMainTabComps>
     {
         var isLocked = UniWindowHelper.FindType(tabs[index].Window) is null || tabs[index].Lock != SystemUnLockType.None && SystemUnLockMgr.Inst.CheckSystemIsLocked(tabs[index].Lock);
         Toggles[index].mTransLock.SetActive(isLocked);
+        Toggles[index].mTransBadges.SetActive(!isLocked);
         Toggles[index].mImgIcon.Color = isLocked ? new(0.5f, 0.46f, 0.62f) : Color.White;
     }
 
