@@ -164,6 +164,13 @@ public sealed class EffectView(string name) : Component, IUpdated
         }
     }
 
+    /// <summary>Ends it before its time, without its callback. One that is over may be another's already.</summary>
+    public void Stop()
+    {
+        onOver = null;
+        Effects.Return(this);
+    }
+
     public void Update()
     {
         left -= Time.DeltaTime * Speed;

@@ -66,6 +66,7 @@ public sealed partial class BattleMgr : Singleton<BattleMgr>, IBattleDataHelper
         Run++;
         Dispose();
         BattleHelper.ClearPools();
+        if (AssetMgr.Exists) AssetMgr.Inst.ReleaseAssets(heldAssets);
     }
 
     public void Update(double deltaTime) { }

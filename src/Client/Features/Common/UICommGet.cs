@@ -19,6 +19,7 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
     List<(CfgProps Props, BigInteger Num)> drops = [];
     int passStageId = -1;
     CancellationTokenSource? reveal;
+    EffectView? shower;
 
     /// <summary>Experience that comes with a bought pass, to fly when it is claimed.</summary>
     public static BigInteger PassCardExp { get; set; }
@@ -34,6 +35,7 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
         UniWindowHelper.PlayWindowAnim(true, Comps.mTransroot, () => Comps.mTranspiaodai.SetActive(true));
         reveal?.Cancel();
         reveal = new();
+        EndShower();
         Reveal(reveal.Token).Forget();
     }
 
@@ -41,6 +43,7 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
     {
         reveal?.Cancel();
         reveal = null;
+        EndShower();
         Comps.mTranspiaodai.SetActive(false);
         UICloseEvent.SendEventMessage(this);
     }
@@ -84,8 +87,14 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
     /// <summary>Rare things come with a shower of paper.</summary>
     void Celebrate()
     {
-        if (drops.Exists(static d => d.Props.Rarity >= RarityType.Legendary)) Effects.Play("confetti", Comps.mTransroot, new(0, 220));
-        else Effects.Play("glitter", Comps.mTransroot, new(0, 60));
+        var isRare = drops.Exists(static d => d.Props.Rarity >= RarityType.Legendary);
+        shower = Effects.Play(isRare ? "confetti" : "glitter", Comps.mTransroot, new(0, isRare ? 220 : 60), onOver: () => shower = null);
+    }
+
+    void EndShower()
+    {
+        shower?.Stop();
+        shower = null;
     }
 
     void ShowOne(CfgProps props, BigInteger num)
