@@ -113,6 +113,15 @@ public class BoardTests
         Assert.Equal((2, false), (BoardTable.Store.GetUsingEquipmentLevel(Type), UniWindowHelper.HasWindow<UINewLevelEquipments>()));
         Assert.Single(BoardTable.Store.CombineOperates, step => step.OpType == Buf.CombineOp.Equip);
         Assert.True(table.Window.GetIndexGridItem(1).mTransUsing.IsActive);
+
+        // Two rarities apart, and nobody there to say yes.
+        BoardTable.Store.SwitchAutoCombine(true);
+        table.Deal(5, 5, 0);
+        CombineDropEvent.SendEventMessage(Type, 0, 1);
+        table.Field.Step(120);
+        Assert.Equal(5, BoardTable.Store.GetUsingEquipmentLevel(Type));
+        table.Field.Step(600);
+        Assert.Equal((6, false), (BoardTable.Store.GetUsingEquipmentLevel(Type), UniWindowHelper.HasWindow<UINewLevelEquipments>()));
     }
 
     [Fact]

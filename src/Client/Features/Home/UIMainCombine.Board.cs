@@ -26,6 +26,7 @@ public sealed partial class UIMainCombine
     /// <summary>What the server's board changes on the screen, and nothing else: a drag goes on while its piece is still there.</summary>
     void OnResync()
     {
+        (offered, newest) = (-1, -1);
         var cells = DataMgr.Inst.GetCombineCells(SelectingType);
         if (dragIndex >= 0 && (dragIndex >= cells.Count || cells[dragIndex] != shown[dragIndex])) EndDrag();
         foreach (var i in autoCombineMovingIndexes)
@@ -59,7 +60,7 @@ public sealed partial class UIMainCombine
         if (isNews && before < 0 && value == 0)
         {
             cell.Blink(Color.White.WithAlpha(0.8f), 0.3);
-            Effects.Play("Trans_EffChestOpen", Comps.mTransOpenEffPos, Comps.mTransOpenEffPos.WorldToLocal(cell.Root.WorldPosition));
+            PlayEffect("Trans_EffChestOpen", cell.Root.WorldPosition);
         }
         if (value < 1) return;
 
@@ -97,7 +98,7 @@ public sealed partial class UIMainCombine
         combineTimer.Reset();
         Play(SoundType.EquipmentMerge1 + Math.Min(combineSfxIndex++, 7));
         var color = RarityColor(TableMgr.Tables.TbEquipment.Get(SelectingType, level)?.Rarity ?? RarityType.Common);
-        Effects.Play($"Trans_EffCombine{SelectingType}", Comps.mTransOpenEffPos, Comps.mTransOpenEffPos.WorldToLocal(cell.Root.WorldPosition), color: color);
+        PlayEffect($"Trans_EffCombine{SelectingType}", cell.Root.WorldPosition, color);
         cell.ShowMerge(color);
     }
 

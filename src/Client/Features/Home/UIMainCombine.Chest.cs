@@ -35,7 +35,7 @@ public sealed partial class UIMainCombine
         if (button.IsPress) button.m_LongPressIntervalTime = (float)Math.Max(FastestRepeat, SlowestRepeat - 0.02 * button.PressTime);
         Play(SoundType.EquipmentSummon);
         CombineBuyEquipmentEvent.SendEventMessage(SelectingType);
-        Effects.Play("Trans_EffChestOpen", Comps.mTransOpenEffPos, Comps.mTransOpenEffPos.WorldToLocal(ChestPosition));
+        PlayEffect("Trans_EffChestOpen", ChestPosition);
         Comps.mSpineChest.SetAnimation(0, "open");
         Comps.mSpineChest.AddAnimation(0, "idle", true);
     }
@@ -119,6 +119,6 @@ public sealed partial class UIMainCombine
         node.DoScale(1, 0.3).SetEase(Ease.OutBack);
         group.DoFade(0, 0.3).SetDelay(1.3).OnComplete(() => node.SetActive(false));
         Play(SoundType.CharacterUpgrade);
-        Effects.Play("confetti", Comps.mTransOpenEffPos, Comps.mTransOpenEffPos.WorldToLocal(node.WorldPosition));
+        PlayEffect("confetti", node.WorldPosition);
     }
 }

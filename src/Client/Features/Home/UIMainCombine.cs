@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Cfg;
 using Halvost.Battle;
 using Halvost.Rules;
@@ -113,7 +114,17 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>
     static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
     static string Text(int id, object value) => string.Format(CultureInfo.InvariantCulture, Text(id), value);
 
-    static void Play(SoundType sound) => SounndPlayEvent.SendEventMessage(sound);
+    // What happens by itself behind a page is neither heard nor, later, seen all at once.
+
+    void Play(SoundType sound)
+    {
+        if (IsVisible) SounndPlayEvent.SendEventMessage(sound);
+    }
+
+    void PlayEffect(string effect, Vector2 worldPosition, Color? color = null)
+    {
+        if (IsVisible) Effects.Play(effect, Comps.mTransOpenEffPos, Comps.mTransOpenEffPos.WorldToLocal(worldPosition), color: color);
+    }
 
     // ---- what the leader wears ----
 
@@ -161,7 +172,7 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>
         RefreshEquipment(e.Type);
         if (e.Type != SelectingType) return;
         // Nobody was asked: it is seen to fly to the leader all the same.
-        if (offered < 0 && e.Level > wornLevel && wornLevel > 0)
+        if (IsVisible && offered < 0 && e.Level > wornLevel && wornLevel > 0)
             FloatEquipmentEvent.SendEventMessage(e.Type, e.Level, new(GetIndexGridItem(e.Index).Root.WorldPosition, 0), null);
         (offered, wornLevel) = (-1, e.Level);
         autoCombineMovingIndexes.Remove(e.Index);

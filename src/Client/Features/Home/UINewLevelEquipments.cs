@@ -15,18 +15,30 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
 
     static readonly Color better = new(0.29f, 0.66f, 0.24f), worse = new(0.87f, 0.27f, 0.3f);
 
+    /// <summary>Seconds after which who plays automatically need not be there: the game must not stand still overnight.</summary>
+    const double Patience = 8;
+
     EquipmentType type;
     int index, level;
+    double shownFor;
 
     protected override void OnCreate() => Comps.mBtnUse.onClick = Use;
 
     protected override void OnRefresh()
     {
         (type, index, level) = ((EquipmentType)UserDatas[0]!, (int)UserDatas[1]!, (int)UserDatas[2]!);
+        shownFor = 0;
         Fill();
         Comps.mDAnimPanel.OnStepComplete = null;
         Comps.mDAnimPanel.Restart();
         SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (shownFor >= Patience || !DataMgr.Inst.IsAutoCombine()) return;
+        shownFor += Time.DeltaTime;
+        if (shownFor >= Patience) Use();
     }
 
     void Fill()
