@@ -22,7 +22,7 @@ static class Launcher
             Speed = options.Speed,
         });
         MainThread.Install();
-        SceneView.DrawSides = ScreenSides.Draw;
+        SceneView.DrawGround = ScreenSides.Draw;
         GameFiles.WatchTemplates();
         if (options.Gallery is null) return Play(host, options);
         GameFiles.Open();
@@ -127,7 +127,7 @@ static class Launcher
         if (Find(options.Gallery ?? "") is not { } entry) return 2;
         using var studio = options.Size.Width > 0 ? new Studio(options.Size.Width, options.Size.Height) : new Studio();
         MainThread.Install();
-        SceneView.DrawSides = ScreenSides.Draw;
+        SceneView.DrawGround = ScreenSides.Draw;
         GameFiles.Open();
         var stage = GalleryStage.Open(entry, options.Language ?? "en");
         var isReady = Studio.Play(() => stage.IsSettled);

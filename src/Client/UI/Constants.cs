@@ -27,6 +27,9 @@ public static class Constants
         new(0.9294118f, 0.2705882f, 0.2705882f),
     ];
 
+    /// <summary>The same for words on paper, without an outline.</summary>
+    public static readonly Color[] RarityInks = [.. new[] { "#857a66", "#55901a", "#0e7fbd", "#b816b6", "#cf5f08", "#0e9465", "#c92f2f" }.Select(Color.Parse)];
+
     public static readonly Dictionary<Quality, Color> QualityColors = new()
     {
         [Quality.F] = new(1, 1, 0.94509804f),

@@ -7,8 +7,8 @@ public static class SceneView
 {
     static readonly List<Canvas> followers = [];
 
-    /// <summary>Colours of what a wide screen leaves free beside the game.</summary>
-    public static Action<DrawList, DrawState>? DrawSides { get; set; }
+    /// <summary>Draws what shows wherever the game draws nothing: beside it on a wide screen, and behind single windows.</summary>
+    public static Action<DrawList, DrawState>? DrawGround { get; set; }
 
     internal static void FollowCameras()
     {
@@ -24,8 +24,8 @@ public static class SceneView
         Atlas.BeginFrame();
         list.Begin();
         var window = new RectF(0, 0, Screen.Width, Screen.Height);
-        if (Screen.View.Width < Screen.Width && DrawSides is { } sides)
-            sides(list, new DrawState { ToScreen = Down, Alpha = 1, Clip = window });
+        if (DrawGround is { } ground)
+            ground(list, new DrawState { ToScreen = Down, Alpha = 1, Clip = window });
         var cameras = Camera.All;
         for (var c = 0; c < cameras.Count; c++)
         {

@@ -12,13 +12,13 @@ public sealed class UnitHUD : Component, IUpdated
     // The lost part stays for a moment, so that one sees how much it was.
     const double trailWait = 0.12, trailSpeed = 2.2, sayIn = 0.25, sayFor = 2.5;
 
-    Node bar = null!, value = null!, cut = null!, bubble = null!;
+    Node bar = null!, value = null!, cut = null!, bubble = null!, bubbleBack = null!;
     Image fill = null!;
     Text hpText = null!, words = null!;
     float width, height, shownRatio, ratio;
     double trailTimer, sayTimer;
     int hpPos;
-    bool isLong;
+    bool isLong, isOwnSide;
 
     protected override void OnCreate()
     {
@@ -29,9 +29,9 @@ public sealed class UnitHUD : Component, IUpdated
         cut.Pivot = value.Pivot = cut.AnchorMin = cut.AnchorMax = value.AnchorMin = value.AnchorMax = new(0, 0.5f);
         cut.AnchoredPosition = value.AnchoredPosition = new(inset, 0);
         hpText = new Node("Text", bar).Add(new Text { FontSize = 17, Outline = 3, Overflow = TextOverflow.Visible });
-        var back = Picture("Bubble", Node, "kit/bubble");
-        bubble = back.Node;
-        bubble.Pivot = new(0.5f, 0);
+        bubble = new Node("Bubble", Node) { Pivot = new(0.5f, 0) };
+        bubbleBack = Picture("Back", bubble, "kit/bubble").Node;
+        bubbleBack.Stretch();
         words = new Node("Text", bubble).Add(new Text { FontSize = 20, Color = Color.Parse("#2b1e3f"), Wrap = true, Overflow = TextOverflow.Visible });
         bubble.SetActive(false);
     }
@@ -42,7 +42,7 @@ public sealed class UnitHUD : Component, IUpdated
     public void Init(int unitHeight, int hpType, bool isOwnSide)
     {
         var common = TableMgr.Tables.TbCommon.Data;
-        (hpPos, isLong) = (unitHeight, hpType == 1);
+        (hpPos, isLong, this.isOwnSide) = (unitHeight, hpType == 1, isOwnSide);
         var size = isLong ? common.LongHpSize : common.ShortHpSize;
         (width, height) = (size.X - 2 * inset, size.Y - 2 * inset);
         bar.SizeDelta = size;
@@ -89,8 +89,10 @@ public sealed class UnitHUD : Component, IUpdated
         var size = words.Node.SizeDelta = new(words.Node.SizeDelta.X, words.PreferredHeight);
         words.Node.AnchoredPosition = new(0, 7);
         bubble.SizeDelta = size + new Vector2(44, 40);
-        // Its tail is at the lower left.
-        bubble.AnchoredPosition = new(bubble.SizeDelta.X / 2 - 30, bar.ActiveSelf ? height + 6 : -above);
+        // Its tail is at the lower left; those who come from the right speak into the picture.
+        bubbleBack.LocalScale = new(isOwnSide ? 1 : -1, 1);
+        var side = bubble.SizeDelta.X / 2 - 30;
+        bubble.AnchoredPosition = new(isOwnSide ? side : -side, bar.ActiveSelf ? height + 6 : -above);
         bubble.LocalScale = Vector2.Zero;
         bubble.SetActive(true);
         sayTimer = sayFor + 2 * sayIn;

@@ -7,8 +7,8 @@ namespace Halvost.Battle;
 /// <summary>A unit with its shadow, its bar, and what it holds.</summary>
 public sealed class UnitView : UnitViewBase, IUpdated
 {
-    const double flashSeconds = 0.14, tintSeconds = 0.3;
-    const float flashStrength = 0.7f;
+    const double flashSeconds = 0.12, tintSeconds = 0.3;
+    const float flashStrength = 0.5f;
 
     readonly EventGroup eventGroup = new();
     Image shadow = null!;

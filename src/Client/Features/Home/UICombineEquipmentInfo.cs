@@ -10,8 +10,6 @@ public sealed class UICombineEquipmentInfo : UIPopup<UICombineEquipmentInfoComps
 {
     const float EmptyHeight = 312, RowHeight = 50, HeaderHeight = 48;
 
-    static readonly Color better = new(0.29f, 0.66f, 0.24f), worse = new(0.87f, 0.27f, 0.3f);
-
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -29,7 +27,7 @@ public sealed class UICombineEquipmentInfo : UIPopup<UICombineEquipmentInfoComps
         SpriteLoadHelper.LoadSprite(Comps.mImgIcon, piece.GetIconPath());
         SpriteLoadHelper.LoadSprite(Comps.mImgType, $"Assets/Res/Textures/UI/Grow_Equip_weapon/icon_equipment_{(int)type}.png");
         Comps.mTmpRarity.Value = L10nHelper.GetLanguage(90000 + (int)piece.Rarity) ?? "";
-        Comps.mTmpRarity.Color = UIMainCombine.RarityColor(piece.Rarity);
+        Comps.mTmpRarity.Color = Constants.RarityInks[(int)piece.Rarity - 1];
         Comps.mTmpName.Value = L10nHelper.GetLanguage(piece.Name) ?? "";
         Comps.mTmpLevel.Value = level.ToString(CultureInfo.InvariantCulture);
 
@@ -65,7 +63,7 @@ public sealed class UICombineEquipmentInfo : UIPopup<UICombineEquipmentInfoComps
         row.mTmpValue.Value = StatsValueFormatter.Format(type, value);
         row.mTmpDelta.Node.SetActive(value != than);
         row.mTmpDelta.Value = StatsValueFormatter.Format(type, value - than);
-        row.mTmpDelta.Color = value > than ? better : worse;
+        row.mTmpDelta.Color = value > than ? Palette.Moss : Palette.Brick;
         row.mImgUp.Node.SetActive(value > than);
         row.mImgDown.Node.SetActive(value < than);
     }

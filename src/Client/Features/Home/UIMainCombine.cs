@@ -249,6 +249,7 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>
         Comps.mTransEnhanceBg.SetActive(!isLocked);
         Comps.mTransEnhanceBgGray.SetActive(isLocked);
         Comps.mImgEnhanceLock.Node.SetActive(isLocked);
+        Comps.mDAnimWeaponIcon.Node.SetActive(!isLocked);
         var row = TableMgr.Tables.TbEquipment.Get(SelectingType, Math.Max(1, DataMgr.Inst.GetUsingEquipmentLevel(SelectingType)));
         if (row is not null) SpriteLoadHelper.LoadSprite(Comps.mImgWeaponIcon, row.GetIconPath());
         if (isLocked) Comps.mDAnimWeaponIcon.Rewind();

@@ -13,8 +13,6 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
 
     const float EmptyHeight = 386, RowHeight = 46, TipsHeight = 32;
 
-    static readonly Color better = new(0.29f, 0.66f, 0.24f), worse = new(0.87f, 0.27f, 0.3f);
-
     /// <summary>Seconds after which who plays automatically need not be there: the game must not stand still overnight.</summary>
     const double Patience = 8;
 
@@ -79,7 +77,7 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
         SpriteLoadHelper.LoadRarityBg(rarity, piece.Rarity);
         SpriteLoadHelper.LoadSprite(icon, piece.GetIconPath());
         rarityName.Value = Text(RarityText + (int)piece.Rarity);
-        rarityName.Color = UIMainCombine.RarityColor(piece.Rarity);
+        rarityName.Color = Constants.RarityInks[(int)piece.Rarity - 1];
         name.Value = Text(piece.Name);
         levelText.Value = $"{Text(LevelText)} {piece.Level}";
     }
@@ -93,7 +91,7 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
         row.mTmpOldValue.Value = StatsValueFormatter.Format(stat.Type, oldValue);
         row.mTmpValue.Value = StatsValueFormatter.Format(stat.Type, stat.Value);
         row.mTmpDeltaValue.Value = (delta.Sign > 0 ? "+" : "") + StatsValueFormatter.Format(stat.Type, delta);
-        row.mTmpDeltaValue.Color = delta.Sign > 0 ? better : worse;
+        row.mTmpDeltaValue.Color = delta.Sign > 0 ? Palette.Moss : Palette.Brick;
         row.mTmpDeltaValue.Node.SetActive(!delta.IsZero);
         row.mTransDeltaUp.SetActive(delta.Sign > 0);
         row.mTransDeltaDown.SetActive(delta.Sign < 0);

@@ -3,7 +3,7 @@ using Halvost.Engine;
 
 namespace Halvost.UI;
 
-/// <summary>What a wide screen shows beside the game: its colours, and faintly the things it is about.</summary>
+/// <summary>What lies behind the game: its colours, and, where a wide screen shows it beside the game, faintly the things it is about.</summary>
 public static class ScreenSides
 {
     static readonly string[] things = ["icon/chest-3@white", "icon/gem@white", "icon/sword@white", "icon/gold@white", "icon/pickaxe@white"];
@@ -13,6 +13,8 @@ public static class ScreenSides
     public static void Draw(DrawList list, DrawState state)
     {
         var view = Screen.View;
+        list.Sprite(ground, new(0, 0, Screen.Width, Screen.Height), Color.White, state);
+        if (view.Width >= Screen.Width) return;
         var unit = view.Height / Screen.CanvasHeight;
         var right = Screen.Width - view.Right;
         Side(list, state, new(0, 0, view.X, view.Height), unit);
@@ -24,7 +26,6 @@ public static class ScreenSides
 
     static void Side(DrawList list, DrawState state, RectF side, float unit)
     {
-        list.Sprite(ground, side, Color.White, state);
         state.Clip = new(side.X, Screen.Height - side.Top, side.Width, side.Height);
         float step = 150 * unit, size = 74 * unit;
         var row = 0;
