@@ -76,4 +76,33 @@ static class MainGallery
         await Tasks.Delay(2);
         StageFailedEvent.SendEventMessage(StageType.Main, 34, true);
     }
+
+    [GalleryEntry("home-dungeon", Seconds = 0.4)]
+    static async Task Dungeon(GalleryStage stage)
+    {
+        await Open();
+        UpdateStageInfoEvent.SendEventMessage(StageType.Gem, 4, 0, 47, -2);
+        UpdateStageInfoEvent.SendEventMessage(StageType.Gem, 4, 0, 46, 0.6f);
+    }
+
+    [GalleryEntry("home-dream", Seconds = 0.2)]
+    static async Task Dream(GalleryStage stage)
+    {
+        await Open(login => login.StageData.TraitEffects.Add([1, 2]));
+        UpdateStageInfoEvent.SendEventMessage(StageType.Trait, 1, 0, 47, -2);
+        UpdateStageInfoEvent.SendEventMessage(StageType.Trait, 1, 1, 46, 0.4f);
+    }
+
+    /// <summary>Every entry at once, as late in the game.</summary>
+    [GalleryEntry("home-late", Seconds = 1)]
+    static async Task Late(GalleryStage stage)
+    {
+        await Open();
+        var comps = UniWindowHelper.GetWindow<UIMain>()!.Comps;
+        foreach (var button in (UIButtonSuper[])[comps.mBtnAssignmentBoom, comps.mBtnAdBuffer, comps.mBtnActivity, comps.mBtnAssignmentDay, comps.mBtnOffline, comps.mBtnGrowExts,
+            comps.mBtnFirstGift, comps.mBtnChapterGift, comps.mBtnBlackShop, comps.mBtnAutoMergeAdv]) button.Node.SetActive(true);
+        foreach (var icon in comps.mImgBufferIcons) icon.Node.SetActive(true);
+        comps.mTmpAssignmentBoomTime.Value = "12:34";
+        foreach (var badge in (RedPointComps[])[comps.mRedPointCompsIconActivityRedPoint, comps.mRedPointCompsOfflineRedPoint, comps.mRedPointCompsBlackShop, comps.mRedPointCompsMenuRed]) badge.Show(RedDotType.RedDot);
+    }
 }

@@ -12,6 +12,12 @@ public sealed partial class UIMain
         new(Comps.mBtnActivity, "UIActivity"),
         new(Comps.mBtnAssignmentDay, "UIPictorialBookTab"),
         new(Comps.mBtnGrowExts, "UIMainGrowExt"),
+        new(Comps.mBtnFirstGift, "UIFirstCharge"),
+        new(Comps.mBtnChapterGift, "UIChapterGift"),
+        new(Comps.mBtnBlackShop, "UISecretShop"),
+        new(Comps.mBtnAutoMergeAdv, "UIAutoMergeAdvPack"),
+        new(Comps.mBtnAdBuffer, "UIAdBuffer"),
+        new(Comps.mBtnAssignmentBoom, "UIAssignmentBoomDetail"),
     ];
 
     static bool Exists(string window) => UniWindowHelper.FindType(window) is not null;
@@ -29,6 +35,9 @@ public sealed partial class UIMain
         this.BindRedDot(RedDotMgr.AssignmentDayTab, Comps.mRedPointCompsAssignmentDayRedPoint);
         this.BindRedDot(RedDotMgr.Activity, Comps.mRedPointCompsIconActivityRedPoint);
         this.BindRedDot(RedDotMgr.GrowExt, Comps.mRedPointCompsGrowExts);
+        this.BindRedDot(RedDotMgr.AssignmentBoom, Comps.mRedPointCompsRedPointAssignmentBoom);
+        this.BindRedDot(RedDotMgr.ChapterGift, Comps.mRedPointCompsChapterGift);
+        this.BindRedDot(RedDotMgr.SecretShop, Comps.mRedPointCompsBlackShop);
     }
 
     public void CheckSystemUnLock()
@@ -37,11 +46,21 @@ public sealed partial class UIMain
         Comps.mTmpAssignmentDayTitle.Value = names.GetSystemName(SystemUnLockType.DailyIssue);
         Comps.mTmpActivityTitle.Value = names.GetSystemName(SystemUnLockType.Activities);
         Comps.mTmpOfflineTitle.Value = names.GetSystemName(SystemUnLockType.OfflineReward);
+        Comps.mTmpFirstGiftTitle.Value = names.GetSystemName(SystemUnLockType.FirstCharge);
+        Comps.mTmpChapterGiftTitle.Value = names.GetSystemName(SystemUnLockType.DogAdvGuide);
+        Comps.mTmpBlackShopTitle.Value = names.GetSystemName(SystemUnLockType.SecretShop);
+        Comps.mTmpAutoMergeAdvTitle.Value = names.GetSystemName(SystemUnLockType.PremiumMergeCard);
 
         void Show(UIButtonSuper button, string window, bool isOpen) => button.Node.SetActive(isOpen && Exists(window));
         Show(Comps.mBtnGrowExts, "UIMainGrowExt", IsUnlocked(SystemUnLockType.SystemFold));
         Show(Comps.mBtnAssignmentDay, "UIPictorialBookTab", IsAnyUnlocked(SystemUnLockType.DailyQuest, SystemUnLockType.Atlas, SystemUnLockType.Turntable));
         Show(Comps.mBtnActivity, "UIActivity", IsAnyUnlocked(SystemUnLockType.MoxiGrowUp, SystemUnLockType.Diary7, SystemUnLockType.GameMarket));
+        Show(Comps.mBtnFirstGift, "UIFirstCharge", IsUnlocked(SystemUnLockType.FirstCharge));
+        Show(Comps.mBtnChapterGift, "UIChapterGift", IsUnlocked(SystemUnLockType.DogAdvGuide));
+        Show(Comps.mBtnBlackShop, "UISecretShop", IsUnlocked(SystemUnLockType.SecretShop));
+        Show(Comps.mBtnAutoMergeAdv, "UIAutoMergeAdvPack", IsUnlocked(SystemUnLockType.PremiumMergeCard) && DataMgr.Inst.GetPropsNum(PropsType.AutoMergeAdv).IsZero);
+        Show(Comps.mBtnAdBuffer, "UIAdBuffer", IsUnlocked(SystemUnLockType.BattleBlessings));
         RefBattleAccelerate();
+        RefBattleBufferIcon();
     }
 }

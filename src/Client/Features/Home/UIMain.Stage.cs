@@ -36,12 +36,19 @@ public sealed partial class UIMain
 
     void OnStageInfo(UpdateStageInfoEvent e)
     {
-        if (e.StageType != StageType.Main) return;
+        SwitchStageUI(e.StageType);
+        if (e.StageType != StageType.Main)
+        {
+            RefreshDungeon(e);
+            return;
+        }
         var isBoss = e.RemainningTime != -1;
         RefreshMainStageTitle(e.CurrentStageId);
         RefreshMainWaveUI(e.CurrentStageWaveIndex, e.InLoop, isBoss, true);
         RefreshMainBossTimer(e.RemainningTime);
         RefreshMainBossDrops(e.CurrentStageId, isBoss);
+        CheckStageScissorsIcon();
+        DataMgr.Inst.CheckChapterGiftRedPoint();
     }
 
     void RefreshMainStageTitle(int stageId)

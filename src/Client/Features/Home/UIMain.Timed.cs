@@ -7,6 +7,7 @@ namespace Halvost.UI;
 public sealed partial class UIMain
 {
     const string AdPrompt = "UICommAdTip", SpeedLabel = "X2";
+    const int LastSeconds = 59;
 
     /// <summary>Offers the higher speed, or counts down what is left of it.</summary>
     public void RefBattleAccelerate()
@@ -45,6 +46,60 @@ public sealed partial class UIMain
             RefBattleAccelerate();
         }
         else if (Exists(AdPrompt)) UniWindowHelper.OpenWindowAsync(AdPrompt, this, TableMgr.Tables.TbAdConfig.GetByAdType(AdType.BattleSpeedX2));
+    }
+
+    static readonly AdType[] blessings = [AdType.BattleBuffHp, AdType.BattleBuffAtk, AdType.BattleBuffCd];
+
+    /// <summary>Which blessings run, each blinking in its last minute, and whether another one is to be had.</summary>
+    void RefBattleBufferIcon()
+    {
+        Tween.Kill(Comps.mBtnAdBuffer);
+        if (!IsUnlocked(SystemUnLockType.BattleBlessings)) return;
+        var (free, canTake) = (DataMgr.Inst.GetAdBuffFreeCnt(), false);
+        for (var i = 0; i < blessings.Length; i++)
+        {
+            var icon = Comps.mImgBufferIcons[i];
+            Tween.Kill(icon);
+            icon.Color = Color.White;
+            if (!DataMgr.Inst.GetAd(blessings[i], out _, out var today, out _, out var left)) continue;
+            icon.Node.SetActive(left > 0);
+            canTake |= left <= 0 && today <= free;
+            if (left <= 0) continue;
+            Tween.DelayedCall(left, () =>
+            {
+                DataMgr.Inst.OnBattleBufferEvent(null);
+                RefBattleBufferIcon();
+            }).SetId(Comps.mBtnAdBuffer);
+            icon.DoFade(0.35f, 0.5).SetLoops(-1, true).SetDelay(Math.Max(0, left - LastSeconds));
+        }
+        if (canTake) Comps.mRedPointCompsRedPointBuffer.Show(RedDotType.RedDot);
+        else Comps.mRedPointCompsRedPointBuffer.Hide();
+    }
+
+    /// <summary>The running set of timed tasks, and what is left of its time.</summary>
+    void CheckAssignmentTaskBoom()
+    {
+        var (button, boom) = (Comps.mBtnAssignmentBoom, DataMgr.Inst.Data.AssignmentBoom);
+        Tween.Kill(button);
+        var left = boom.EndTime - TimeHelper.GetTimeStamp();
+        var set = left > 0 && Exists("UIAssignmentBoomDetail") ? TableMgr.Tables.TbAssignmentBoom.GetOrDefault(boom.StartCfgId) : null;
+        button.Node.SetActive(set is not null);
+        if (set is null) return;
+        DataMgr.Inst.RefAssignmentBoomRedPoint();
+        Tween.Countdown(left, v =>
+        {
+            Comps.mImgAssignmentBoomCircle.FillAmount = (float)v / set.TaskTime;
+            Comps.mTmpAssignmentBoomTime.Value = TimeHelper.Seconds2ClockTime((int)v);
+        }).SetId(button).OnComplete(() => button.Node.SetActive(false));
+    }
+
+    /// <summary>Marks a stage that the running set asks for.</summary>
+    void CheckStageScissorsIcon()
+    {
+        var (data, boom) = (DataMgr.Inst, DataMgr.Inst.Data.AssignmentBoom);
+        var isWanted = data.AssignmentBoomTaskIsOpenning() && TableMgr.Tables.TbAssignmentBoom.GetOrDefault(boom.StartCfgId) is { } set && set.TaskStageId.Contains(StageService.Inst.StageData.CurMainStageId);
+        Comps.mTransBossScissors.SetActive(isWanted && Comps.mTransWave.ActiveSelf);
+        Comps.mTransStageScissors.SetActive(isWanted && Comps.mTransBossTimer.ActiveSelf);
     }
 
     /// <summary>Shows the income of idle hours once enough has come together.</summary>

@@ -31,6 +31,7 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
         RefOfflineButton();
         RefAssignment(false);
         CheckSystemUnLock();
+        CheckAssignmentTaskBoom();
     }
 
     void ListenToPlayer()
@@ -46,6 +47,14 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
         Listen<UsingSkillChangeEvent>(_ => OnLoadoutChange());
         Listen<UsingEquipChangeEvent>(_ => OnLoadoutChange());
         Listen<SystemUnLockChange>(_ => OnLoadoutChange());
+        Listen<BattleBufferEvent>(_ => RefBattleBufferIcon());
+        Listen<AssignmentBoomTaskStartEvent>(_ => CheckAssignmentTaskBoom());
+        Listen<BattleRunSwitchEvent>(e =>
+        {
+            // The bought time of a battle that stands still is not used up.
+            if (e.Running) Tween.Play(Comps.mBtnBattleAccelerate);
+            else Tween.Pause(Comps.mBtnBattleAccelerate);
+        });
         Listen<AdRewardEvent>(_ => RefOfflineButton());
         Listen<PropsNumUpdateEvent>(e =>
         {
@@ -57,6 +66,8 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
     {
         Tween.Kill(Comps.mBtnBattleAccelerate);
         Tween.Kill(Comps.mBtnOffline);
+        Tween.Kill(Comps.mBtnAdBuffer);
+        Tween.Kill(Comps.mBtnAssignmentBoom);
     }
 
     /// <summary>Under a page the battle goes on, but low.</summary>
