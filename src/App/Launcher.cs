@@ -1,3 +1,4 @@
+using System.Globalization;
 using Halvost.Engine;
 using Halvost.Engine.Desktop;
 using Halvost.Game;
@@ -11,7 +12,10 @@ static class Launcher
 {
     public static int Run(Options options)
     {
+        if (options.Times) StartTimes.Listener = (stage, at) => Console.Out.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{stage}: {at:0} ms"));
+        StartTimes.Mark("runtime");
         GameFiles.Refresh();
+        StartTimes.Mark("content up to date");
         if (options.IsStudio) return DrawEntry(options);
         using var host = new DesktopHost(new DesktopOptions
         {
@@ -21,6 +25,7 @@ static class Launcher
             Picture = options.Shot,
             Speed = options.Speed,
         });
+        StartTimes.Mark("window");
         MainThread.Install();
         SceneView.DrawGround = ScreenSides.Draw;
         GameFiles.WatchTemplates();
@@ -67,6 +72,7 @@ static class Launcher
         var damage = new EventGroup();
         damage.AddListener<Boot.PatchEventDefine.InitializeFailed>(_ => GameFiles.Renew());
         Boot.Boot.OnContentReady = () => ShowIcon(host);
+        StartTimes.Mark("world");
         new Node("MainCamera").Add(new Camera());
         new Node("Boot").Add(new Boot.Boot());
         if (options.Enters) Enter().Forget();

@@ -30,6 +30,9 @@ sealed record Options
     /// <summary>Draws the gallery entry without a display and ends.</summary>
     public bool IsStudio { get; private set; }
 
+    /// <summary>Prints when each stage of the start is over.</summary>
+    public bool Times { get; private set; }
+
     public bool ListsGallery { get; private set; }
 
     /// <summary>Which measurements to run; "" for all.</summary>
@@ -56,6 +59,7 @@ sealed record Options
                 case "--gallery": o.Gallery = i + 1 < args.Length && args[i + 1][0] != '-' ? args[++i] : ""; break;
                 case "--studio": o.IsStudio = true; break;
                 case "--bench": o.Bench = Value(); break;
+                case "--times": o.Times = true; break;
                 case "--list": o.ListsGallery = true; break;
                 default: throw new FormatException($"{name} is unknown");
             }

@@ -22,6 +22,7 @@ public sealed class FsmInitialize : IStateNode
     async Task Start()
     {
         await UniWindowHelper.OpenWindowAsync<UILogin>(0, 1, 20, 0);
+        StartTimes.Mark("login window");
         await UniWindowHelper.OpenWindowAsync<UIWaiting>();
         await UniWindowHelper.OpenWindowAsync<UITips>();
         machine.GetBlackboardValue<Node>(PatchWindow)?.Destroy();
@@ -31,6 +32,7 @@ public sealed class FsmInitialize : IStateNode
         foreach (var item in TableMgr.Tables.TbShopItem.DataList)
             if (item.Sku.Length > 0) SdkMgr.Inst.AddSku(item.Sku);
         SdkMgr.Inst.DealyCall();
+        StartTimes.Mark("services");
         if (GlobalSetting.IsDevMode) machine.ChangeState<FsmDevMode>();
         else machine.ChangeState<FsmLogin>();
     }

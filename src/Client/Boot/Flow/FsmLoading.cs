@@ -21,6 +21,7 @@ public sealed class FsmLoading : IStateNode
     {
         GameEventId.Track(GameEventId.Preloading);
         await AssetMgr.Inst.Init(done => UILoginUpdateTipsEvent.SendEventMessage(-1, done, 0.1f, null, -1, -1));
+        StartTimes.Mark("preloaded");
         const float rest = 0.1f;
         UILoginUpdateTipsEvent.SendEventMessage(-1, 1, rest, null, -1, -1);
         await Tasks.Delay(rest);

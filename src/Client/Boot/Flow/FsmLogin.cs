@@ -54,6 +54,7 @@ public sealed class FsmLogin : IStateNode
         if (await ServicesMgr.Inst.LoadServerInfos() is not { } infos) return;
         GameEventId.Track(GameEventId.EndGetServers);
         UniWindowHelper.GetWindow<UILogin>()?.ShowBtnServer(infos);
+        StartTimes.Mark("ready for the first tap");
     }
 
     void OnLoginSuccessNew(ServerLoginSuccussEvent message)

@@ -28,6 +28,7 @@ public sealed class FsmMainPage : IStateNode
         await UniWindowHelper.OpenWindowAsync<UIMainCombine>();
         await UniWindowHelper.OpenWindowAsync<UIMainTab>();
         isPrepared = true;
+        StartTimes.Mark("main page prepared");
         TryMainStart();
     }
 
@@ -71,5 +72,6 @@ public sealed class FsmMainPage : IStateNode
         GuideMgr.Inst.SwitchRunning(true);
         WindowPopupMgr.Inst.TryPushPopupWindows();
         GameEventId.Track(GameEventId.MainPage);
+        StartTimes.Mark("main page");
     }
 }

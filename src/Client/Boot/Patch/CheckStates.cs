@@ -86,6 +86,7 @@ sealed class FsmInitialize : PatchNode
             InitializeFailed.SendEventMessage(e.Message);
             return;
         }
+        StartTimes.Mark("content checked");
         Log.Info($"Init resource package version : {Package.Manifest.Version}");
         _machine.ChangeState<FsmUpdateVersion>();
     }

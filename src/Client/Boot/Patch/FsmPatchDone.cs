@@ -15,6 +15,7 @@ sealed class FsmPatchDone : PatchNode
 
     async Task Start()
     {
+        StartTimes.Mark("content complete");
         GameEventId.Track(GameEventId.StartLoadTables);
         try
         {
@@ -27,6 +28,7 @@ sealed class FsmPatchDone : PatchNode
             InitializeFailed.SendEventMessage(e.Message);
             return;
         }
+        StartTimes.Mark("tables");
         GameEventId.Track(GameEventId.EndLoadTables);
         Boot.OnContentReady?.Invoke();
         var starter = new GameStarter { PatchWindow = _machine.GetBlackboardValue<Node>("PatchWindow") };
