@@ -51,7 +51,7 @@ static class GameFiles
         }
         var package = ContentPackage.Default = ContentPackage.Simulate(Package);
         GameContent.Open(package);
-        try { GameContent.LoadTables(package); }
+        try { TableMgr.Load(Table); }
         catch (Exception e) when (e is TableLoadError or FileNotFoundException) { Log.Exception(e); }
     }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Google.Protobuf;
 using Halvost.Engine;
 using Halvost.Engine.Desktop;
 using Halvost.Game;
@@ -17,7 +18,12 @@ static class Launcher
         GameFiles.Refresh();
         StartTimes.Mark("content up to date");
         if (options.IsStudio) return DrawEntry(options);
-        using var host = new DesktopHost(new DesktopOptions
+        return options.Gallery is null ? Play(options) : Browse(options);
+    }
+
+    static DesktopHost Open(Options options)
+    {
+        var host = new DesktopHost(new DesktopOptions
         {
             Width = options.Size.Width,
             Height = options.Size.Height,
@@ -29,10 +35,7 @@ static class Launcher
         MainThread.Install();
         SceneView.DrawGround = ScreenSides.Draw;
         GameFiles.WatchTemplates();
-        if (options.Gallery is null) return Play(host, options);
-        GameFiles.Open();
-        ShowIcon(host);
-        return Browse(host, options);
+        return host;
     }
 
     static void ShowIcon(DesktopHost host)
@@ -40,44 +43,62 @@ static class Launcher
         if (Templates.Sprites?.Invoke("icon/battle") is { } icon) host.SetIcon(icon);
     }
 
-    static int Play(DesktopHost host, Options options)
+    static int Play(Options options)
     {
         var folder = options.Save ?? GameFiles.Save;
         var files = new DiskFiles(Path.Combine(folder, "game"));
-        if (files.FindFault() is { } fault)
+        var fault = files.FindFault() is { } reason ? $"The game cannot save in {files.Place}.\n{reason}" : null;
+        using var hold = fault is null ? Hold(folder) : null;
+        if (fault is null && hold is null) fault = $"The game in {Path.GetFullPath(folder)} is being played already.";
+
+        // What needs no window gets ready while it opens.
+        Platform.Clock = new SystemClock(options.Speed);
+        var opening = fault is null && options.Server is null ? Task.Run(() => StartWorld(folder)) : null;
+        ContentPackage.BeginCheck(GameFiles.Package);
+        using var host = Open(options);
+        if (fault is not null)
         {
-            host.Tell($"The game cannot save in {files.Place}.\n{fault}");
-            return 1;
-        }
-        using var hold = Hold(folder);
-        if (hold is null)
-        {
-            host.Tell($"The game in {Path.GetFullPath(folder)} is being played already.");
+            host.Tell(fault);
             return 1;
         }
         Platform.Files = files;
         Platform.Keys = new SystemKeys(GameFiles.Keys);
         if (options.Language is { } language) L10nHelper.Forced = L10nHelper.Of(language);
 
-        using var world = options.Server is null
-            ? new World(new WorldOptions { Folder = Path.Combine(folder, "world"), UtcNow = () => Platform.Clock.UtcNow, Log = text => Log.Debug(text), Fault = Log.Error })
-            : null;
-        world?.Start();
+        using var world = opening?.GetAwaiter().GetResult();
+        StartTimes.Mark("world");
         var (address, port) = options.Server ?? ("127.0.0.1", world!.Port);
         NetworkMgr.Server = (address, port);
         ServicesMgr.NoticeUrl = $"http://{address}:{port}/notice";
         DefaultSdk.PayAddress = $"http://{address}:{port}/pay/";
+        if (world is not null) Task.Run(() => Rehearse(ServicesMgr.NoticeUrl)).Forget();
         Boot.Boot.PackageFolder = GameFiles.Package;
         Boot.Boot.CacheFolder = Path.Combine(folder, "content");
         var damage = new EventGroup();
         damage.AddListener<Boot.PatchEventDefine.InitializeFailed>(_ => GameFiles.Renew());
         Boot.Boot.OnContentReady = () => ShowIcon(host);
-        StartTimes.Mark("world");
         new Node("MainCamera").Add(new Camera());
         new Node("Boot").Add(new Boot.Boot());
         if (options.Enters) Enter().Forget();
         host.Run();
         return 0;
+    }
+
+    static World StartWorld(string folder)
+    {
+        var world = new World(new WorldOptions { Folder = Path.Combine(folder, "world"), UtcNow = () => Platform.Clock.UtcNow, Log = text => Log.Debug(text), Fault = Log.Error });
+        world.Start();
+        return world;
+    }
+
+    /// <summary>First uses of the web client and the protocol are slow: they happen here while the player sees the first picture.</summary>
+    static async Task Rehearse(string notice)
+    {
+        _ = Buf.ProtocolRegistry.IdOf(typeof(Buf.C2SLogin));
+        _ = Buf.S2CServerLogin.Parser.ParseFrom(new Buf.S2CServerLogin { PlayerData = new(), StageData = new() }.ToByteArray());
+        using var http = new HttpClient();
+        try { await http.GetStringAsync(notice); }
+        catch (HttpRequestException) { }
     }
 
     static async Task Enter()
@@ -99,8 +120,11 @@ static class Launcher
         }
     }
 
-    static int Browse(DesktopHost host, Options options)
+    static int Browse(Options options)
     {
+        using var host = Open(options);
+        GameFiles.Open();
+        ShowIcon(host);
         GalleryEntry? first = null;
         if (options.Gallery is { Length: > 0 } name && (first = Find(name)) is null) return 2;
         Show(first);

@@ -38,6 +38,7 @@ public sealed class DesktopHost : IDisposable
         try
         {
             window = SdlWindow.Open(options.Width, options.Height);
+            StartTimes.Mark("display");
             Glyphs.Source = glyphs = new SkiaGlyphs();
             SdlAudio.Open();
         }
@@ -52,7 +53,8 @@ public sealed class DesktopHost : IDisposable
 
     void Serve()
     {
-        Platform.Clock = new SystemClock(options.Speed);
+        // Whoever began before the window was there has its clock already.
+        if (Platform.Clock is not SystemClock) Platform.Clock = new SystemClock(options.Speed);
         Platform.Device = new SystemDevice();
         if (window is not null) Platform.Clipboard = new SdlClipboard();
     }

@@ -21,7 +21,19 @@ public static class GameContent
         else Log.Error("There are no sounds yet: build the content.");
     }
 
-    /// <summary>Client and server of one process read the same tables. Callable from every thread.</summary>
+    static (PackageManifest Of, Task<Tables> Result)? begun;
+
+    /// <summary>Reads the tables of a checked package while the game waits for something else.</summary>
+    public static void BeginTables(ContentPackage package) => begun = (package.Manifest, Task.Run(() => Read(package)));
+
+    /// <summary>Client and server of one process read the same tables.</summary>
     /// <exception cref="TableLoadError" />
-    public static void LoadTables(ContentPackage package) => TableMgr.Load(name => package.Read($"{tables}/{name}.bytes"));
+    public static async Task LoadTables(ContentPackage package)
+    {
+        var reading = begun is { } early && early.Of == package.Manifest ? early.Result : Task.Run(() => Read(package));
+        begun = null;
+        TableMgr.Use(await reading);
+    }
+
+    static Tables Read(ContentPackage package) => new(name => new TableByteReader(package.Read($"{tables}/{name}.bytes")));
 }

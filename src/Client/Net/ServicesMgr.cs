@@ -26,7 +26,9 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
         do
         {
             if (!await CheckNotice(isReConnect)) continue;
+            StartTimes.Mark("notice");
             var (error, reply) = await RequestLogin(isReConnect);
+            StartTimes.Mark("account");
             if (error == ErrorCode.None)
             {
                 OnLoginSuccess(reply!);

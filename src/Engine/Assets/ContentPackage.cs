@@ -20,6 +20,8 @@ public sealed class ContentPackage(string name)
 {
     static readonly Dictionary<string, ContentPackage> all = new(StringComparer.Ordinal);
 
+    static (string Folder, Task<PackageManifest> Result)? begun;
+
     PackageManifest builtIn = null!;
     RemoteContent? remote;
     string cache = "";
@@ -51,6 +53,16 @@ public sealed class ContentPackage(string name)
         return package;
     }
 
+    /// <summary>Has the files looked through while the game still opens its window; the next initialisation takes the result.</summary>
+    public static void BeginCheck(string folder) => begun = (folder, Task.Run(() => Check(folder)));
+
+    static Task<PackageManifest> CheckOnce(string folder)
+    {
+        var check = begun is { } early && early.Folder == folder ? early.Result : Task.Run(() => Check(folder));
+        begun = null;
+        return check;
+    }
+
     /// <summary>Finds out whether all that came with the game is whole.</summary>
     /// <param name="cache">Where downloaded files are kept.</param>
     /// <param name="remote">The content server; none in the modes that have none.</param>
@@ -58,7 +70,7 @@ public sealed class ContentPackage(string name)
     public async Task Initialize(PlayMode mode, string folder, string cache = "", RemoteContent? remote = null)
     {
         (Folder, this.cache, this.remote) = (folder, cache, remote);
-        Manifest = builtIn = await Task.Run(() => mode == PlayMode.EditorSimulate ? PackageManifest.Unchecked(folder) : Check(folder));
+        Manifest = builtIn = mode == PlayMode.EditorSimulate ? PackageManifest.Unchecked(folder) : await CheckOnce(folder);
     }
 
     static PackageManifest Check(string folder)

@@ -20,7 +20,7 @@ sealed class FsmPatchDone : PatchNode
         try
         {
             GameContent.Open(Package);
-            await Task.Run(() => GameContent.LoadTables(Package));
+            await GameContent.LoadTables(Package);
         }
         catch (Exception e)
         {

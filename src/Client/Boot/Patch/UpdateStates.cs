@@ -1,3 +1,4 @@
+using Halvost.Game;
 using static Halvost.Boot.PatchEventDefine;
 using static Halvost.Boot.PatchEventDefine.PatchStatesChange;
 
@@ -63,6 +64,7 @@ sealed class FsmCreateDownloader : PatchNode
 
     async Task Create()
     {
+        GameContent.BeginTables(Package);
         await Tasks.DelayUnscaled(0.5);
         var downloader = await Package.CreateDownloader(atOnce, retries, FsmUpdateVersion.Timeout);
         _machine.SetBlackboardValue("Downloader", downloader);
