@@ -7,6 +7,8 @@ public abstract class UIPopup<T> : UIWindow<T> where T : class, IHolder<T>
 {
     Node? content;
 
+    protected override bool IsSeeThrough => true;
+
     protected override void OnCreate()
     {
         content = Root.FindDeep("Content");

@@ -63,10 +63,7 @@ static partial class CommonGallery
 
     static async Task Get(params object[] datas)
     {
-        GalleryPlayer.Enter();
-        await UniWindowHelper.OpenWindowAsync<UIResBar>();
-        await UniWindowHelper.OpenWindowAsync<UIMainTab>();
-        await UniWindowHelper.OpenWindowAsync<UIFloat>();
+        await MainGallery.Open();
         await UniWindowHelper.OpenWindowAsync<UICommGet>(datas);
     }
 

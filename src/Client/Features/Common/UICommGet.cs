@@ -24,6 +24,8 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
     /// <summary>Experience that comes with a bought pass, to fly when it is claimed.</summary>
     public static BigInteger PassCardExp { get; set; }
 
+    protected override bool IsSeeThrough => true;
+
     protected override void OnCreate() => Comps.mBtngetReward.onClick = OnBtngetRewardClicked;
 
     protected override void OnRefresh()

@@ -9,10 +9,7 @@ static class BoardGallery
 {
     static async Task<UIMainCombine> Open(Action<S2CServerLogin>? change = null)
     {
-        GalleryPlayer.Enter(change);
-        await UniWindowHelper.OpenWindowAsync<UIResBar>();
-        await UniWindowHelper.OpenWindowAsync<UIMainCombine>();
-        await UniWindowHelper.OpenWindowAsync<UIMainTab>();
+        await MainGallery.Open(change);
         await UniWindowHelper.OpenWindowAsync<UITips>();
         await Tasks.NextFrame();
         return UniWindowHelper.GetWindow<UIMainCombine>()!;

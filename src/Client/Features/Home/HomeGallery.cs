@@ -8,7 +8,7 @@ static class HomeGallery
     [GalleryEntry("bars", Seconds = 0.4)]
     static async Task Bars(GalleryStage stage)
     {
-        GalleryPlayer.Enter(login =>
+        await MainGallery.Open(login =>
         {
             login.SystemUnlockData.UnlockedSystems.Remove((int)SystemUnLockType.Mine);
             login.SystemUnlockData.UnlockedSystems.Remove((int)SystemUnLockType.Square);
@@ -16,8 +16,6 @@ static class HomeGallery
         RedDotMgr.Inst.ShowRedDotNode(RedDotMgr.ShopDay, RedDotType.RedDot);
         RedDotMgr.Inst.ShowRedDotNode(RedDotMgr.PetUnlock, RedDotType.RedDot);
         RedDotMgr.Inst.ShowRedDotNode(RedDotMgr.LeaderAd, RedDotType.Ad);
-        await UniWindowHelper.OpenWindowAsync<UIResBar>();
-        await UniWindowHelper.OpenWindowAsync<UIMainTab>();
     }
 
     [GalleryEntry("bars-selected", Seconds = 0.4)]

@@ -37,7 +37,11 @@ public abstract class UIWindow
 
     /// <summary>Not covered by a full-screen window.</summary>
     public bool IsVisible { get; internal set; } = true;
+    internal bool IsDrawn { get; set; } = true;
     public int Depth { get; internal set; }
+
+    /// <summary>Whether the windows that it covers, which no longer react, can still be seen behind it.</summary>
+    protected internal virtual bool IsSeeThrough => false;
 
     /// <summary>Once for each instance.</summary>
     protected internal virtual void OnCreate() { }

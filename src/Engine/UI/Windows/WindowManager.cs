@@ -212,8 +212,8 @@ public static class WindowManager
     static void Enter(UIWindow window)
     {
         SlotOf(window).SetActive(true);
-        Show(window, true);
-        window.IsVisible = true;
+        Show(window, true, true);
+        window.IsVisible = window.IsDrawn = true;
         if (!window.IsCreated)
         {
             window.IsCreated = true;
@@ -287,28 +287,29 @@ public static class WindowManager
 
     static void ShowUncovered()
     {
-        var covered = false;
+        bool covered = false, hidden = false;
         for (var i = stack.Count - 1; i >= 0; i--)
         {
             // A visibility operation may close windows.
             if (i >= stack.Count) continue;
             var window = stack[i];
             if (!window.IsPrepared) continue;
+            if (window.IsDrawn == hidden || window.IsVisible == covered) Show(window, window.IsDrawn = !hidden, !covered);
             if (window.IsVisible == covered)
             {
                 window.IsVisible = !covered;
-                Show(window, !covered);
                 if (window.IsCreated) Guard(window, () => window.OnSetVisible(window.IsVisible));
             }
             covered |= window.FullScreen;
+            hidden |= window.FullScreen && !window.IsSeeThrough;
         }
     }
 
-    static void Show(UIWindow window, bool on)
+    static void Show(UIWindow window, bool isDrawn, bool takesTouches)
     {
         var group = SlotOf(window).Get<CanvasGroup>()!;
-        group.Alpha = on ? 1 : 0;
-        group.BlocksRaycasts = on;
+        group.Alpha = isDrawn ? 1 : 0;
+        group.BlocksRaycasts = takesTouches;
     }
 
     static void Guard(UIWindow window, Action call)
