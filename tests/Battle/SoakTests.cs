@@ -77,9 +77,10 @@ public sealed class SoakTests(ITestOutputHelper output)
         var (data, shown) = (DataMgr.Inst, DataMgr.Inst.UIGoldNum);
         Settle();
         var server = field.Player;
+        // A leader who fell just before is reported when he lies, held or not.
+        field.Until(() => server.Data.StageData.Equals(StageService.Inst.StageData), 10);
         Assert.Equal(shown, data.UIGoldNum);
         Assert.Equal(server.Bag.Count(PropsType.Gold), data.UIGoldNum);
-        Assert.Equal(server.Data.StageData, StageService.Inst.StageData);
         foreach (var (type, packet) in server.Data.CombineData.Packets) Assert.Equal(packet.Cells, data.GetCombineCells((EquipmentType)type));
         BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, true);
 
