@@ -70,4 +70,30 @@ static class BattleBench
         Glyphs.Source = before;
         GameEngine.Reset();
     }
+
+    /// <summary>All that a player sees who only watches.</summary>
+    [Bench("main page")]
+    static void MainPage()
+    {
+        var before = Glyphs.Source;
+        using var fonts = new SkiaGlyphs();
+        Glyphs.Source = fonts;
+        GameEngine.Reset();
+        GameFiles.Open();
+        var list = new DrawList();
+        GalleryStage.Open(GalleryEntry.All["home"], "en");
+        void Frame()
+        {
+            GameEngine.Step(tick);
+            GameEngine.Draw(list);
+        }
+        for (var i = 0; i < 600; i++) Frame();
+        Bench.Time("main page in full fight", Frame);
+        Bench.Print("main page, draw calls", list.Batches.Count, "calls");
+        BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, false);
+        for (var i = 0; i < 300; i++) Frame();
+        Bench.Time("main page at rest", Frame);
+        Glyphs.Source = before;
+        GameEngine.Reset();
+    }
 }
