@@ -44,6 +44,7 @@ sealed class Field : IDisposable
     }
 
     public World World { get; }
+    public bool IsOnline => World.Links.Any(l => l.Player is not null && !l.IsClosed);
     public Player Player => World.Links.Single(l => l.Player is not null && !l.IsClosed).Player!;
     public static BattleMgr Battle => BattleMgr.Inst;
     public static BattleUnitMgr Units => (BattleUnitMgr)Battle.ServiceMgr.GetService<IBattleUnitHelper>();

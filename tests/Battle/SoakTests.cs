@@ -21,8 +21,13 @@ public sealed class SoakTests(ITestOutputHelper output)
     [Fact, Trait("Kind", "slow")]
     public void ADay() => Play(24 * hour);
 
-    void Play(double seconds)
+    [Fact]
+    public void AnHourOnABadLine() => Play(hour, cutsEvery: 20);
+
+    /// <param name="cutsEvery">Seconds between two lost connections, on average; 0 for a good line.</param>
+    void Play(double seconds, double cutsEvery = 0)
     {
+        var random = new Random(7);
         using var field = new Field();
         var (start, clock, bored) = (Time.UnscaledNow, Stopwatch.StartNew(), 0.0);
         int waves = 0, passed = 0, failed = 0, checks = 0;
@@ -40,6 +45,7 @@ public sealed class SoakTests(ITestOutputHelper output)
             bored += field.FrameTime;
             Assert.True(bored < 3 * minute, $"nothing happens any more after {(Time.UnscaledNow - start) / minute:0.0} minutes: {Field.Battle.Data}");
             Assert.Empty(field.Errors);
+            if (cutsEvery > 0 && random.NextDouble() < field.FrameTime / cutsEvery && field.IsOnline) field.Player.Link!.Close();
             if (Time.UnscaledNow < next) continue;
             next += minute;
             if (checks % 7 == 6) Trouble(field, checks / 7);
@@ -55,7 +61,7 @@ public sealed class SoakTests(ITestOutputHelper output)
     {
         switch (number % 6)
         {
-            case 0: field.Player.Link!.Close(); break;
+            case 0 when field.IsOnline: field.Player.Link!.Close(); break;
             case 1: BattleSpeedChangeEvent.SendEventMessage(number % 12 < 6 ? 2 : 1); break;
             case 2: EcoModeSwitchEvent.SendEventMessage(number % 12 < 6); break;
             case 3: field.FrameTime = number % 12 < 6 ? 0.25 : 1.0 / 60; break;
@@ -71,8 +77,9 @@ public sealed class SoakTests(ITestOutputHelper output)
     /// <summary>Holds the battle, lets everything be counted, and looks at both sides.</summary>
     static void Compare(Field field)
     {
-        // Whatever is on its way arrives first.
         BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, false);
+        // A leader who has just fallen still reports it.
+        field.Step((int)(1.5 / field.FrameTime));
         Settle();
         var (data, shown) = (DataMgr.Inst, DataMgr.Inst.UIGoldNum);
         Settle();

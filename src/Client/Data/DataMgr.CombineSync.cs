@@ -21,7 +21,11 @@ public sealed partial class DataMgr
     public void InitCombineStats(CombineData data)
     {
         // Steps that were not sent survive a lost connection, not another player.
-        if (boardOwner != Data.UId) CombineOperates.Clear();
+        if (boardOwner != Data.UId)
+        {
+            CombineOperates.Clear();
+            Battle.BattleRecordMgr.Inst.ClearRecords(Battle.BattleRecordMgr.RecordType.MainLine);
+        }
         boardOwner = Data.UId;
         SyncCombineData(data);
         Hear<CombineBuyEquipmentEvent>(OnCombineBuy);
@@ -88,7 +92,8 @@ public sealed partial class DataMgr
     /// <summary>Whether the server came to the board that the client had when it asked. Differences are logged.</summary>
     public bool IsCombineGridItemsDictCorrect(CombineData data, SentBoard sent)
     {
-        var isCorrect = sent.Serial == boardSerial;
+        if (sent.Serial != boardSerial) return false;
+        var isCorrect = true;
         foreach (var (type, chest) in data.Chests)
         {
             var mine = sent.Data.Chests.TryGetValue(type, out var c) ? c : new();

@@ -69,7 +69,11 @@ public sealed partial class DataMgr
 
     public void InitPrePropsData()
     {
-        foreach (var pending in prePropsDelta) pending.Clear();
+        prePropsDelta[(int)PrePropsDeltaType.Flying].Clear();
+        // Steps and fights that the server has not heard of survive a lost connection, and so does what they cost and won.
+        var mainLine = prePropsDelta[(int)PrePropsDeltaType.MainLine];
+        if (boardOwner == Data.UId) mainLine.Renew();
+        else mainLine.Clear();
     }
 
     void AnnounceUINum(int propsId) => UIResNumUpdateEvent.SendEventMessage(propsId, GetUIPropsNum(propsId));

@@ -39,6 +39,22 @@ sealed class PendingProps
         return known.Amounts.Keys;
     }
 
+    /// <summary>
+    /// The counts were set anew. What was not sent is still to come. What is on its way may be in them already: of that
+    /// only losses stay, so that nothing is spent twice.
+    /// </summary>
+    public void Renew()
+    {
+        total.Clear();
+        foreach (var request in sent)
+            foreach (var (id, amount) in request.Amounts)
+            {
+                request.Amounts[id] = BigInteger.Min(0, amount);
+                total[id] = Of(id) + request.Amounts[id];
+            }
+        foreach (var (id, amount) in recent.Amounts) total[id] = Of(id) + amount;
+    }
+
     /// <summary>Returns the items whose amount changed.</summary>
     public IReadOnlyCollection<int> Clear()
     {

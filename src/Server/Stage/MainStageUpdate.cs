@@ -35,10 +35,12 @@ sealed class MainStageUpdate : Handler<C2SMainStageUpdate, S2CMainStageUpdate>
         return reply;
     }
 
-    // The items of the stored answer are made up for; its stage and board are old news.
+    // The snapshot has all of it already. The boss's drops stay, to be seen, and are made up for; gold is not even for a
+    // moment counted twice, because chests are bought with it at once.
     protected override S2CMainStageUpdate Repeated(Player player, S2CMainStageUpdate reply)
     {
         (reply.CombineData, reply.StageData) = (player.Data.CombineData, player.Data.StageData);
+        reply.DeltaDatas.Clear();
         return reply;
     }
 }

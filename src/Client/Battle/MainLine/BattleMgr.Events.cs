@@ -50,6 +50,8 @@ public sealed partial class BattleMgr
     /// <summary>A new connection or another leader: settles what was done so far and begins at the server's position.</summary>
     async Task Rejoin()
     {
+        // Who falls now would fall again in the new battle, and the server pays for him only once.
+        Updater.LogicUpdating = false;
         await Report(StageVerifyType.StageVerifySwitch);
         EnterCurrentMainStage();
         UIMainCutAnimEvent.SendEventMessage(CutAnimType.FadeShow, true, null);
