@@ -72,6 +72,7 @@ static class Launcher
         ServicesMgr.NoticeUrl = $"http://{address}:{port}/notice";
         DefaultSdk.PayAddress = $"http://{address}:{port}/pay/";
         if (world is not null) Task.Run(() => Rehearse(ServicesMgr.NoticeUrl)).Forget();
+        GlobalSetting.IsDevMode = options.IsDeveloper;
         Boot.Boot.PackageFolder = GameFiles.Package;
         Boot.Boot.CacheFolder = Path.Combine(folder, "content");
         var damage = new EventGroup();

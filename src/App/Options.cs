@@ -7,7 +7,7 @@ sealed record Options
 {
     public const string Usage = """
         usage: play [--save DIR] [--lang zh|en|ko] [--size WxH] [--speed X] [--server HOST:PORT]
-                    [--enter] [--gallery [NAME]] [--frames N] [--shot FILE]
+                    [--enter] [--dev] [--gallery [NAME]] [--frames N] [--shot FILE]
         """;
 
     public long Frames { get; private set; }
@@ -29,6 +29,9 @@ sealed record Options
 
     /// <summary>Draws the gallery entry without a display and ends.</summary>
     public bool IsStudio { get; private set; }
+
+    /// <summary>Ends on a battle scene alone instead of logging in.</summary>
+    public bool IsDeveloper { get; private set; }
 
     /// <summary>Prints when each stage of the start is over.</summary>
     public bool Times { get; private set; }
@@ -59,6 +62,7 @@ sealed record Options
                 case "--gallery": o.Gallery = i + 1 < args.Length && args[i + 1][0] != '-' ? args[++i] : ""; break;
                 case "--studio": o.IsStudio = true; break;
                 case "--bench": o.Bench = Value(); break;
+                case "--dev": o.IsDeveloper = true; break;
                 case "--times": o.Times = true; break;
                 case "--list": o.ListsGallery = true; break;
                 default: throw new FormatException($"{name} is unknown");

@@ -26,7 +26,11 @@ public sealed class HostTests : IDisposable
         host = new Node("Host").Add(new AndroidToGame());
     }
 
-    public void Dispose() => GameEngine.Reset();
+    public void Dispose()
+    {
+        SdkMgr.Host = () => new DefaultSdk();
+        GameEngine.Reset();
+    }
 
     void Hear(string method, params string[] param) => host.OnHandJson(System.Text.Json.JsonSerializer.Serialize(new { OpMethod = method, Param = param }));
 
@@ -79,13 +83,38 @@ public sealed class HostTests : IDisposable
     {
         var silent = new Silent();
         SingletonRegistry.Destroy<SdkMgr>();
-        SingletonRegistry.Create<SdkMgr>(silent);
+        SdkMgr.Host = () => silent;
+        SingletonRegistry.Create<SdkMgr>();
         for (var i = 0; i < 6; i++) Hear("onSetupFail");
         Assert.Equal(4, silent.Calls.Count(c => c == "initBilling"));
         Assert.Equal(6, silent.Calls.Count(c => c == "sdk_err excel_id=102"));
         Assert.False(SdkMgr.Inst.IsAllowBuy());
         Hear("onSetupSuccess");
         Assert.True(SdkMgr.Inst.IsAllowBuy());
+    }
+
+    [Fact]
+    public void TheGameWaitsForItsHostAndTellsItOfFailures()
+    {
+        GameEngine.Reset();
+        var silent = new Silent();
+        SdkMgr.Host = () => silent;
+        Halvost.Boot.Boot.PackageFolder = "nowhere";
+        new Node("MainCamera").Add(new Camera());
+        new Node("Boot").Add(new Halvost.Boot.Boot());
+        Step(30);
+        Assert.Empty(silent.Calls);
+        AndroidToGame.Current!.OnHandJson("""{"OpMethod":"OnCvSdkInit"}""");
+        AndroidToGame.Current!.OnHandJson("""{"OpMethod":"OnCvSdkInit"}""");
+        Assert.Equal(["game_event game_event_id=1000"], silent.Calls);
+        Assert.Equal("1.0.0", GlobalSetting.AppVersion.Trim());
+        Assert.Equal("1/31/2025 2:05:00 PM -1.5", string.Format(null, "{0} {1}", new DateTime(2025, 1, 31, 14, 5, 0), -1.5));
+
+        // What fails while a failure is reported must not be reported in turn.
+        silent.Fails = true;
+        Log.Warn("not worth telling");
+        Log.Exception(new InvalidOperationException("broken"));
+        Assert.Equal("game_event game_event_id=-1,msg=InvalidOperationException: broken\n", Assert.Single(silent.Calls, c => c.Contains("-1")));
     }
 
     [Fact]
@@ -117,6 +146,49 @@ public sealed class HostTests : IDisposable
         Step(60 * UITestVideo.Seconds + 10);
         Assert.Equal(["Mine_BOMB"], rewarded);
         Assert.False(UniWindowHelper.HasWindow<UITestVideo>());
+    }
+
+    [Fact]
+    public void APurchaseIsPaidWhenTheWorldSaysSo()
+    {
+        var folder = Directory.CreateTempSubdirectory("halvost").FullName;
+        using var shop = new ContentServer(folder);
+        Directory.CreateDirectory(Path.Combine(folder, "pay"));
+        File.WriteAllText(Path.Combine(folder, "pay", "one"), """{"Paid":true}""");
+        File.WriteAllText(Path.Combine(folder, "pay", "old"), """{"Paid":false}""");
+        DefaultSdk.PayAddress = shop.Address + "/pay/";
+        try
+        {
+            Assert.Equal((false, 0), Pay("one", yes: false));
+            Assert.Equal((true, 1), Pay("one", yes: true));
+            Assert.Equal((false, 2), Pay("old", yes: true));
+            Assert.Equal((false, 3), Pay("../none", yes: true));
+        }
+        finally
+        {
+            DefaultSdk.PayAddress = null;
+            Directory.Delete(folder, true);
+        }
+
+        (bool Paid, int Asked) Pay(string order, bool yes)
+        {
+            bool? paid = null;
+            sdk.cvSdkPay("1", "7", order, "pack", "", (ok, p) =>
+            {
+                Assert.Equal([order], p);
+                paid = ok;
+            });
+            Step(5);
+            var window = UniWindowHelper.GetWindow<UITestPurchase>()!;
+            Assert.Equal("6元", window.Comps.mTmpPrice.Value);
+            (yes ? window.Comps.mBtnYes : window.Comps.mBtnNo).onClick!();
+            for (var watch = System.Diagnostics.Stopwatch.StartNew(); paid is null; Thread.Sleep(TimeSpan.FromMilliseconds(1)))
+            {
+                Assert.True(watch.Elapsed.TotalSeconds < 20, "no answer");
+                Step();
+            }
+            return (paid.Value, shop.Asked.Count);
+        }
     }
 
     [Fact]
@@ -158,9 +230,15 @@ public sealed class HostTests : IDisposable
     sealed class Silent : IBaseSdk
     {
         public List<string> Calls { get; } = [];
+        public bool Fails { get; set; }
 
         void IBaseSdk.initBilling(IReadOnlyList<string> appSku, IReadOnlyList<string> subSku) => Calls.Add("initBilling");
-        void IBaseSdk.trackEvents(string eventName, OrderedMap<string, object> dictionary) => Calls.Add($"{eventName} {string.Join(',', dictionary.Select(p => $"{p.Key}={p.Value}"))}");
+        void IBaseSdk.trackEvents(string eventName, OrderedMap<string, object> dictionary)
+        {
+            Calls.Add($"{eventName} {string.Join(',', dictionary.Select(p => $"{p.Key}={p.Value}"))}");
+            if (Fails) throw new InvalidOperationException("no connection");
+        }
+
         bool IBaseSdk.hasVideo(string type) => false;
         bool IBaseSdk.isCvSdkInit() => false;
     }

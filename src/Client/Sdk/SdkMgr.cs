@@ -33,8 +33,10 @@ public sealed partial class SdkMgr : Singleton<SdkMgr>
     public bool IsCreateSdk { get; set; }
     public bool IsCreateAd { get; private set; }
 
-    /// <param name="arg">Another host than this machine.</param>
-    public override void OnCreate(object? arg) => mSdk = arg as IBaseSdk ?? new DefaultSdk();
+    /// <summary>Makes the host that carries the game.</summary>
+    public static Func<IBaseSdk> Host { get; set; } = () => new DefaultSdk();
+
+    public override void OnCreate(object? arg) => mSdk = Host();
 
     public bool isCvSdkInit() => mSdk.isCvSdkInit();
     public void SetInitCb(Action callback) => cvInitCb = callback;
