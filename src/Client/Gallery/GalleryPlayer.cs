@@ -29,6 +29,7 @@ public static class GalleryPlayer
     /// <param name="change">Sets what the entry is about.</param>
     public static void Enter(Action<S2CServerLogin>? change = null)
     {
+        if (Sound.Group(nameof(SoundGroupType.UI)) is null) UniSoundHelper.InitGroups();
         if (!DataMgr.Exists)
         {
             if (!LocalDataMgr.Exists) SingletonRegistry.Create<LocalDataMgr>();
