@@ -25,11 +25,15 @@ public sealed class FirstMinutesTests(ITestOutputHelper output) : IDisposable
         using (var game = new WholeGame(folder, new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc), "en"))
         {
             Enter(game);
+            game.Wait(2);
+            game.Save("opening");
+            game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
             game.Wait(3);
             game.Save("first-look");
             var player = new Stranger(game);
             player.Play(output.WriteLine);
-            game.Save("after-ten-minutes");
+            game.Wait(4);
+            game.Save("next-stage");
             game.Close(() => left = Describe());
             now = game.Now;
         }
@@ -49,6 +53,7 @@ public sealed class FirstMinutesTests(ITestOutputHelper output) : IDisposable
     {
         using var game = new WholeGame(folder, new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc), "en");
         Enter(game);
+        game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
         var player = new Stranger(game);
         for (var half = 1; half <= 30; half++)
         {
@@ -137,7 +142,10 @@ sealed class Stranger
 
     void Picture(bool isThere, string name)
     {
-        if (isThere && seen.Add(name)) game.Save(name);
+        if (!isThere || !seen.Add(name)) return;
+        // What grows into place is there by then.
+        game.Wait(0.4);
+        game.Save(name);
     }
 
     void Act()

@@ -13,7 +13,7 @@ public sealed partial class UIMain
     public void RefBattleAccelerate()
     {
         var (button, label) = (Comps.mBtnBattleAccelerate, Comps.mTmpBattleAccelerate);
-        Tween.Kill(button);
+        var wasRunning = Tween.Kill(button) > 0;
         var isLocked = SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.BattleSpeedX2);
         Comps.mTransBattleAccelerateLock.SetActive(isLocked);
         label.Value = SpeedLabel;
@@ -22,7 +22,7 @@ public sealed partial class UIMain
         button.Node.SetActive(isLocked || isRunning || IsFirstFree(AdType.BattleSpeedX2) || Exists(AdPrompt));
         Comps.mTransIconSpeed.SetActive(isRunning);
         if (!isRunning) return;
-        BattleSpeedChangeEvent.SendEventMessage(2);
+        if (!wasRunning) BattleSpeedChangeEvent.SendEventMessage(2);
         Tween.Countdown(left, v =>
         {
             DataMgr.Inst.Data.AdData.SeeTimes[row!.Id] = (int)v;

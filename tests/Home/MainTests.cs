@@ -1,0 +1,129 @@
+using Buf;
+using Cfg;
+using Halvost.Battle;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Tests.Battle;
+using Halvost.UI;
+
+namespace Halvost.Tests.Home;
+
+/// <summary>The home screen over a battle against the whole world.</summary>
+public sealed class MainTests : IDisposable
+{
+    readonly BoardTable table = new();
+
+    public MainTests()
+    {
+        UniWindowHelper.OpenWindowAsync<UIMain>();
+        table.Field.Until(() => UniWindowHelper.GetWindow<UIMain>() is { IsCreated: true });
+        table.Field.Step(2);
+    }
+
+    public void Dispose() => table.Dispose();
+
+    static UIMain Home => UniWindowHelper.GetWindow<UIMain>()!;
+    static UIMainComps Comps => Home.Comps;
+
+    /// <summary>Both sides know of this task.</summary>
+    void Give(int id, int progress)
+    {
+        var task = new AssignmentData { CurId = id, Progress = progress };
+        table.Field.Player.Data.AssignmentData = task.Clone();
+        (AssignmentService.Inst.AssignmentData.CurId, AssignmentService.Inst.AssignmentData.Progress) = (id, progress);
+        AssignmentChange.SendEventMessage(id, false, progress);
+        table.Field.Step(30);
+    }
+
+    static int Find(Func<Cfg.Output.CfgAssignment, bool> what) => TableMgr.Tables.TbAssignment.DataList.First(what).Id;
+
+    [Fact]
+    public void ADoneTaskIsClaimedAndItsRewardFlies()
+    {
+        var flights = new List<FloatItemEvent>();
+        table.Field.Hear<FloatItemEvent>(e =>
+        {
+            if (e.Type == PropsType.Gem) flights.Add(e);
+        });
+        var row = TableMgr.Tables.TbAssignment.DataList.First(t => t.TaskActionType == TaskActionType.EquipmentSummon);
+        Give(row.Id, row.NumRequire);
+        Assert.True(Comps.mItemAssignmentCircleCompsItemAssignmentCircle.mTransComplete.IsActive);
+        var gems = DataMgr.Inst.GetPropsNum(PropsType.Gem);
+        table.Tap(Comps.mBtnAssignment.Node);
+        table.Field.Until(() => AssignmentService.Inst.AssignmentData.CurId == row.Id + 1);
+        table.Field.Step(30);
+        Assert.Equal(gems + row.Reward.Num, DataMgr.Inst.GetPropsNum(PropsType.Gem));
+        var flight = Assert.Single(flights);
+        Assert.Equal((15, row.Reward.Num), (flight.ImgCount, flight.DropNum));
+        Assert.False(Comps.mItemAssignmentCircleCompsItemAssignmentCircle.mTransComplete.IsActive);
+    }
+
+    [Fact]
+    public void ATaskLeadsToItsPlaceOnTheBoard()
+    {
+        Give(Find(t => t.TaskActionType == TaskActionType.EquipmentSummon && t.EquipmentType == EquipmentType.Shield), 0);
+        Assert.Equal(EquipmentType.Weapon, table.Window.SelectingType);
+        table.Tap(Comps.mBtnAssignment.Node);
+        table.Field.Step(5);
+        Assert.Equal(EquipmentType.Shield, table.Window.SelectingType);
+        Assert.True(table.Window.Comps.mBtnOpen.Node.LocalScale.X > 1);
+    }
+
+    [Theory]
+    [InlineData(CutAnimType.FadeShow)]
+    [InlineData(CutAnimType.FadeHide)]
+    [InlineData(CutAnimType.ChallengeBoss)]
+    public void EveryCutTellsWhenItIsOverAlsoWhenItFollowsItself(CutAnimType type)
+    {
+        // The window's own report; what waits for the end runs right after it.
+        var over = 0;
+        table.Field.Hear<UIMainCutAnimEvent>(e =>
+        {
+            if (!e.BeginOrEnd && e.Type == type) over++;
+        });
+        UIMainCutAnimEvent.SendEventMessage(type, true, null);
+        table.Field.Until(() => over == 1, 3);
+        table.Field.Step(3);
+        UIMainCutAnimEvent.SendEventMessage(type, true, null);
+        table.Field.Until(() => over == 2, 3);
+    }
+
+    [Fact]
+    public void ABossWhoHasWonWaitsBehindHisButton()
+    {
+        var asked = 0;
+        table.Field.Hear<ChallengeBossEvent>(_ => asked++);
+        UpdateStageInfoEvent.SendEventMessage(StageType.Main, 1, 0, true, -1);
+        table.Field.Step(80);
+        Assert.True(Comps.mBtnBoss.Node.IsActive);
+        Assert.False(Comps.mTransWave.IsActive);
+        // The next wave of the loop must not make him fall in again.
+        var place = Comps.mBtnBoss.Node.AnchoredPosition;
+        UpdateStageInfoEvent.SendEventMessage(StageType.Main, 1, 1, true, -1);
+        Assert.Equal(place, Comps.mBtnBoss.Node.AnchoredPosition);
+        table.Tap(Comps.mBtnBoss.Node);
+        table.Field.Step(2);
+        Assert.Equal(1, asked);
+        Assert.False(Comps.mBtnBoss.Node.IsActive);
+    }
+
+    [Fact]
+    public void TheFirstHigherSpeedIsFreeAndEndsByItself()
+    {
+        var speeds = new List<int>();
+        table.Field.Hear<BattleSpeedChangeEvent>(e => speeds.Add(e.SpeedUpNum));
+        var button = Comps.mBtnBattleAccelerate;
+        table.Tap(button.Node);
+        Assert.Empty(speeds);
+        SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.BattleSpeedX2);
+        SystemUnLockChange.SendEventMessage(SystemUnLockType.BattleSpeedX2);
+        table.Field.Step(2);
+        table.Tap(button.Node);
+        table.Field.Step(2);
+        Assert.Equal([2], speeds);
+        var free = TableMgr.Tables.TbAdConfig.GetByAdType(AdType.BattleSpeedX2)!.AdFirstFreeTime;
+        table.Field.FrameTime = 0.25;
+        table.Field.Until(() => speeds.Count == 2, free + 5);
+        Assert.Equal([2, 1], speeds);
+    }
+}
