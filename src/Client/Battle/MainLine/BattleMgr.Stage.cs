@@ -207,6 +207,7 @@ public sealed partial class BattleMgr
         var (error, at, _) = await Report(StageVerifyType.StageVerifyFail);
         if (run != Run) return;
         if (error == ErrorCode.None) StageFailedEvent.SendEventMessage(StageType.Main, stageId, isBoss);
+        if (isBoss) TriggerShowFailedTips();
         Restart(at);
     }
 
@@ -233,6 +234,7 @@ public sealed partial class BattleMgr
         if (!isMain || Data.CurStageType != StageType.Main) return;
         if (!isContinue)
         {
+            TriggerShowFailedTips();
             EnterCurrentMainStage();
             return;
         }

@@ -1,0 +1,27 @@
+using Cfg;
+using Halvost.Game;
+using Halvost.UI;
+
+namespace Halvost.Battle;
+
+// What the game says to who has lost.
+public sealed partial class BattleMgr
+{
+    const string adviceWindow = "UIStageFailedTips";
+
+    /// <summary>Points out the boss button and, now and then, what makes a leader stronger. Never while a lesson leads the player.</summary>
+    public void TriggerShowFailedTips()
+    {
+        if (Data.CurStageType != StageType.Main || !WindowPopupMgr.Exists || !WindowPopupMgr.Inst.MayShow()) return;
+        var (store, now) = (LocalDataMgr.Inst, (int)TimeHelper.GetTimeStamp());
+        var next = now + TableMgr.Tables.TbCommon.Data.FailedTipsGap;
+        if (UniWindowHelper.FindType(adviceWindow) is { } window && now >= store.GetInt(Constants.NextFailedTipsTime, 0, isGlobal: false))
+        {
+            WindowPopupMgr.Inst.PushWindow(window, []);
+            store.SetInt(Constants.NextFailedTipsTime, next, isGlobal: false);
+        }
+        if (store.GetInt(Constants.ShowingBtnBossTips, 0, isGlobal: false) == 1 || now < store.GetInt(Constants.NextBtnBossTips, 0, isGlobal: false)) return;
+        store.SetInt(Constants.ShowingBtnBossTips, 1, isGlobal: false);
+        store.SetInt(Constants.NextBtnBossTips, next, isGlobal: false);
+    }
+}
