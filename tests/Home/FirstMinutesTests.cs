@@ -47,23 +47,7 @@ public sealed class FirstMinutesTests(ITestOutputHelper output) : IDisposable
         }
     }
 
-    /// <summary>For whoever wants to see how the game goes on: pictures of every half minute, and a line of the state.</summary>
-    [Fact, Trait("Kind", "slow")]
-    public void AQuarterOfAnHour()
-    {
-        using var game = new WholeGame(folder, new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc), "en");
-        Enter(game);
-        game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
-        var player = new Stranger(game);
-        for (var half = 1; half <= 30; half++)
-        {
-            player.Play(30);
-            game.Save($"half-minute-{half:00}");
-            output.WriteLine($"{half / 2.0:0.0} min: {player.Story}\n{Describe()}");
-        }
-    }
-
-    static void Enter(WholeGame game)
+    internal static void Enter(WholeGame game)
     {
         game.Until(() => UniWindowHelper.GetWindow<UILogin>() is { IsCreated: true } login && login.Comps.mTmpClickTips.Node.IsActive, "the login window");
         game.Save("login");
@@ -72,7 +56,7 @@ public sealed class FirstMinutesTests(ITestOutputHelper output) : IDisposable
     }
 
     /// <summary>What a player would miss.</summary>
-    static string Describe()
+    internal static string Describe()
     {
         var (data, stage) = (DataMgr.Inst, StageService.Inst.StageData);
         var boards = Enum.GetValues<EquipmentType>().Select(type => $"{type} {data.GetUsingEquipmentLevel(type)}: {string.Join(' ', data.GetCombineCells(type))}");
