@@ -33,6 +33,19 @@ static class MainGallery
         login.AssignmentData = new() { CurId = 1 };
     });
 
+    /// <summary>Somebody who does not know what to do with two equal pieces.</summary>
+    [GalleryEntry("home-hint", Seconds = 0.7)]
+    static async Task Hint(GalleryStage stage)
+    {
+        await Open(login =>
+        {
+            login.StageData = new() { CurMainStageId = 1, MaxPassedStageIds = { [(int)StageType.Main] = 0 } };
+            login.AssignmentData = new() { CurId = 2 };
+        });
+        await Tasks.Delay(0.5);
+        UniWindowHelper.GetWindow<UIMain>()!.Comps.mBtnAssignment.onClick!();
+    }
+
     [GalleryEntry("home-boss", Seconds = 2)]
     static Task Boss(GalleryStage stage) => Open(login =>
     {

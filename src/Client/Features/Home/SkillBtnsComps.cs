@@ -26,6 +26,7 @@ public sealed partial class SkillBtnsComps
             button.mOBtnLocked.Node.SetActive(isLocked);
             button.mOBtnEmpty.Node.SetActive(!isLocked && id == 0);
             button.mOBtnNormal.Node.SetActive(!isLocked && id != 0);
+            if (i >= SkillSites) ShowKind(button.mImgEmpty, i == WeaponSite ? "gear/weapon-0@white" : "gear/shield-0@white");
             button.mTransActive.SetActive(false);
             button.mTransCD.SetActive(false);
             button.mOBtnLocked.onClick = () => OnClickedSkillLocked(site);
@@ -41,6 +42,14 @@ public sealed partial class SkillBtnsComps
             SpriteLoadHelper.LoadSprite(button.mImgCDIcon, skill.GrayIconPath);
             button.mOBtnNormal.onClick = () => OnClickedSkillInvoke(site);
         }
+    }
+
+    /// <summary>An empty place for gear says which.</summary>
+    static void ShowKind(Image image, string sprite)
+    {
+        SpriteLoadHelper.LoadSprite(image, sprite);
+        image.Node.SizeDelta = new(44);
+        image.Color = Color.White.WithAlpha(0.22f);
     }
 
     public void InitAutoUI()

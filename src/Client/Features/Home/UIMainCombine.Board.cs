@@ -130,6 +130,7 @@ public sealed partial class UIMainCombine
     /// <summary>A player who has stopped is shown, without words, what he could do.</summary>
     void IdleUpdate(double deltaTime)
     {
+        if (Input.IsDown && Comps.mImgHand.Node.ActiveSelf) HideDrag();
         if (AutoCombineEnable || Input.IsDown || !IsVisible) idleTime = 0;
         else idleTime += deltaTime;
         if (idleTime < IdleSeconds) return;
@@ -147,6 +148,7 @@ public sealed partial class UIMainCombine
 
     void HintPair((int First, int Second) pair)
     {
+        ShowDrag(pair);
         foreach (var index in (ReadOnlySpan<int>)[pair.First, pair.Second])
         {
             var cell = GetIndexGridItem(index);

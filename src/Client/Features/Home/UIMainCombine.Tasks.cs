@@ -7,6 +7,7 @@ namespace Halvost.UI;
 public sealed partial class UIMainCombine
 {
     const double BeckonSeconds = 0.16;
+    const int HandStages = 5;
 
     /// <summary>Turns to the kind that the task is about, and lets the place beckon where it goes on.</summary>
     public void ShowTask(CfgAssignment task)
@@ -19,14 +20,31 @@ public sealed partial class UIMainCombine
             OnBtnEnhanceClicked();
             return;
         }
-        var pairs = new List<(int First, int Second)>();
+        pairs.Clear();
         if (task.TaskActionType != TaskActionType.EquipmentSummon) DataMgr.Inst.GetCoupleGridIndexs(type, pairs);
-        if (pairs is [var (first, second), ..])
-        {
-            Beckon(GetIndexGridItem(first).Root);
-            Beckon(GetIndexGridItem(second).Root);
-        }
+        if (pairs.Count > 0) HintPair(pairs[0]);
         else Beckon(Comps.mBtnOpen.Node);
+    }
+
+    /// <summary>A hand drags one cell's piece onto the other, for who has not merged much yet.</summary>
+    void ShowDrag((int First, int Second) pair)
+    {
+        if (StageService.Inst.StageData.CurMainStageId > HandStages) return;
+        var hand = Comps.mImgHand;
+        Tween.Kill(hand);
+        Tween.Kill(hand.Node);
+        hand.Node.SetActive(true);
+        hand.Node.WorldPosition = GetIndexGridItem(pair.Second).Root.WorldPosition;
+        hand.Color = Color.White.WithAlpha(0);
+        hand.DoFade(1, 0.2);
+        hand.Node.DoMove(GetIndexGridItem(pair.First).Root.WorldPosition, 0.7).SetDelay(0.3).SetEase(Ease.InOutSine);
+        hand.DoFade(0, 0.25).SetDelay(1.2).OnComplete(() => hand.Node.SetActive(false));
+    }
+
+    void HideDrag()
+    {
+        Tween.Kill(Comps.mImgHand);
+        Comps.mImgHand.Node.SetActive(false);
     }
 
     public static void Beckon(Node node)
