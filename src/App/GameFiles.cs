@@ -8,7 +8,8 @@ namespace Halvost.App;
 /// <summary>Where the built content lies: beside the project it was built from.</summary>
 static class GameFiles
 {
-    static readonly string? project = FindProject();
+    /// <summary>The folder that holds everything; null where the game was copied away from it.</summary>
+    public static string? Project { get; } = FindProject();
 
     static string? FindProject()
     {
@@ -17,12 +18,12 @@ static class GameFiles
         return null;
     }
 
-    public static string Package => project is null ? Path.Combine(AppContext.BaseDirectory, "package") : Path.Combine(project, ".build", "package");
+    public static string Package => Project is null ? Path.Combine(AppContext.BaseDirectory, "package") : Path.Combine(Project, ".build", "package");
 
     /// <summary>Where the game is saved unless told otherwise: in the project's folder, or with the user's other data.</summary>
-    public static string Save => project is null
+    public static string Save => Project is null
         ? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "halvost")
-        : Path.Combine(project, "save");
+        : Path.Combine(Project, "save");
 
     /// <summary>Keys lie apart from the saves that they lock.</summary>
     public static string Keys => Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData), "halvost", "keys");
@@ -32,13 +33,13 @@ static class GameFiles
     /// <summary>Builds what changed. Before the window opens: the first time takes a while.</summary>
     public static void Refresh()
     {
-        if (project is not null && PackageBuild.Refresh(project, Package) is { } fault) Log.Error($"The content could not be built:\n{fault}");
+        if (Project is not null && PackageBuild.Refresh(Project, Package) is { } fault) Log.Error($"The content could not be built:\n{fault}");
     }
 
     /// <summary>Has the next start make the content anew.</summary>
     public static void Renew()
     {
-        if (project is not null) PackageBuild.Forget(Package);
+        if (Project is not null) PackageBuild.Forget(Package);
     }
 
     /// <summary>Takes the content as it is: for pictures, measurements and tests, which start without the game's own check.</summary>
@@ -58,6 +59,6 @@ static class GameFiles
     /// <summary>Shows window templates as they are saved.</summary>
     public static void WatchTemplates()
     {
-        if (project is not null && Path.Combine(project, "content", "windows") is var folder && Directory.Exists(folder)) UITemplates.Watch(folder);
+        if (Project is not null && Path.Combine(Project, "content", "windows") is var folder && Directory.Exists(folder)) UITemplates.Watch(folder);
     }
 }
