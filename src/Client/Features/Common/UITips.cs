@@ -1,3 +1,4 @@
+using Cfg;
 using Halvost.Engine;
 using Halvost.Game;
 using Halvost.Rules;
@@ -54,6 +55,8 @@ public sealed class UITips : UIWindow<UITipsComps>
         if (commonTipsTween.IsAlive) return;
         var plate = Comps.mRectCommonTips;
         Comps.mTmpCommonTips.Value = e.Tips;
+        // Nearly all of them say why a touch has done nothing.
+        SounndPlayEvent.SendEventMessage(SoundType.CommonTouchDisable);
         Tween.Kill(plate);
         plate.AnchoredPosition = default;
         plate.DoAnchorPosY(400, 0.3);

@@ -6,7 +6,7 @@ namespace Halvost.UI;
 /// <summary>What lies behind the game: its colours, and, where a wide screen shows it beside the game, faintly the things it is about.</summary>
 public static class ScreenSides
 {
-    static readonly string[] things = ["icon/chest-3@white", "icon/gem@white", "icon/sword@white", "icon/gold@white", "icon/pickaxe@white"];
+    static readonly string[] things = ["icon/pets@white", "icon/gem@white", "icon/sword@white", "icon/star@white", "icon/pickaxe@white"];
     static readonly Sprite ground = new("sides", new(4, 64), new Fade(4, 64, (_, y) => Color.Lerp(Color.Parse("#4a3d82"), Color.Parse("#211838"), y)));
     static readonly Sprite shade = new("shade", new(64, 4), new Fade(64, 4, (x, _) => Color.Black.WithAlpha(0.45f * x * x)));
 
