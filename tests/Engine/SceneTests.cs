@@ -84,6 +84,12 @@ public class SceneTests
         Assert.Equal("inside front back", Names());
         window.Get<SortRoot>()!.SortOrder = -1;
         Assert.Equal("front back inside", Names());
+        // Equal orders follow the hierarchy, also when it changes.
+        front.Node.Add(new SortRoot());
+        back.Node.Add(new SortRoot());
+        Assert.Equal("front back inside", Names());
+        front.Node.SetAsFirstSibling();
+        Assert.Equal("back front inside", Names());
         front.Node.LocalScale = new(0, 1);
         window.Add(new CanvasGroup { BlocksRaycasts = false });
         Assert.Equal("back", Names());

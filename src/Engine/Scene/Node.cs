@@ -59,6 +59,7 @@ public sealed partial class Node
             if (at == to) return;
             parent.children.RemoveAt(at);
             parent.children.Insert(to, this);
+            SortRoot.OrderChanged();
             parent.ChildrenChanged();
         }
     }
