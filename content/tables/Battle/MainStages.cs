@@ -54,7 +54,7 @@ sealed class MainStages : ITableSource
     }
 
     /// <summary>What one enemy of a stage carries.</summary>
-    internal static BigInteger Gold(int stage) => Curve.Grow(4, GoldGrowth, stage - 1);
+    internal static BigInteger Gold(int stage) => Curve.Grow(8, GoldGrowth, stage - 1);
 
     /// <summary>Stats of an enemy that is as strong as one of this main stage; dungeons use it too.</summary>
     internal static CfgEnemyStats Strength(int id, double stage, double hp, double attack, int range, int speed)

@@ -13,7 +13,7 @@ sealed class Start : ITableSource
             InitialGuide = Ids.Guides.First,
             InitialResources =
             [
-                new() { Id = Ids.Props.Gold, Num = 60 },
+                new() { Id = Ids.Props.Gold, Num = 150 },
                 new() { Id = Ids.Props.Gem, Num = 100 },
                 new() { Id = Ids.Props.Of(PropsType.Leader, Ids.Leaders.Rowan), Num = 1 },
                 new() { Id = Ids.Props.Pickaxe, Num = 30 },
