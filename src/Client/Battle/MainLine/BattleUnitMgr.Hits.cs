@@ -51,7 +51,7 @@ public sealed partial class BattleUnitMgr
         // Blows come faster than numbers fade: they don't all start at the same point.
         var aside = (damageCount++ % 5 - 2) * 14;
         var at = new Vector2(scene.ToScene(sufferer.PosX) + aside, sufferer.PosY + sufferer.CfgUnitStyle.Height * 0.8f);
-        damages.Add(BattleHelper.CreateDamage(signs, at, info.DeltaHp, info.IsCrit, damageOver ??= OnDamageOver));
+        damages.Add(BattleHelper.CreateDamage(signs, at, info.DeltaHp, info.IsCrit, damageOver ??= OnDamageOver, sufferer.Camp == BattleCamp.Player));
     }
 
     /// <summary>Blows come by the dozen; of those that fall together one is heard.</summary>

@@ -6,10 +6,10 @@ namespace Halvost.Battle;
 /// <summary>A number that jumps out of whoever was hit.</summary>
 public sealed class DamageNumber : Component, IUpdated
 {
-    const double seconds = 0.75, grow = 0.13, fade = 0.2;
+    const double seconds = 0.75, grow = 0.13, shrink = 0.15;
     const float rise = 62;
 
-    static readonly Color great = Color.Parse("#ffe45e");
+    static readonly Color great = Color.Parse("#ffe45e"), loss = Color.Parse("#ffa79a");
 
     Text text = null!;
     Vector2 start;
@@ -20,11 +20,11 @@ public sealed class DamageNumber : Component, IUpdated
 
     protected override void OnCreate() => text = Node.Add(new Text { Overflow = TextOverflow.Visible });
 
-    public void Show(Vector2 at, BigInteger amount, bool crit)
+    public void Show(Vector2 at, BigInteger amount, bool crit, bool isOwnLoss)
     {
         (start, age, isCrit, speed) = (at, 0, crit, BattleHelper.ViewSpeed);
         text.Value = BigIntegerFormatter.AAFormat(BigInteger.Abs(amount));
-        (text.FontSize, text.Outline, text.Color) = crit ? (38, 5, great) : (26, 4, Color.White);
+        (text.FontSize, text.Outline, text.Color) = crit ? (38, 5, isOwnLoss ? loss : great) : (26, 4, isOwnLoss ? loss : Color.White);
         Node.SetAsLastSibling();
         Move();
     }
@@ -41,7 +41,7 @@ public sealed class DamageNumber : Component, IUpdated
         var k = (float)(age / seconds);
         Node.AnchoredPosition = start + new Vector2(0, rise * k * (2 - k));
         var size = age < grow ? 0.5f + (float)(age / grow) * (isCrit ? 0.8f : 0.6f) : 1 + Math.Max(0, (float)(1 - (age - grow) / 0.1)) * (isCrit ? 0.3f : 0.1f);
-        Node.LocalScale = new(size);
-        text.Color = text.Color.WithAlpha((float)Math.Clamp((seconds - age) / fade, 0, 1));
+        // Fading would show where the outlines of its digits overlap.
+        Node.LocalScale = new(size * (float)Math.Clamp((seconds - age) / shrink, 0, 1));
     }
 }
