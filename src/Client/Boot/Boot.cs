@@ -22,6 +22,7 @@ public sealed class Boot : Component, IUpdated
         UseCulture();
         GlobalSetting.AppVersion = BootText.Read(GlobalSetting.VersionFileName);
         Log.Level = LogLevel.Warn;
+        Secret.Prepare();
     }
 
     /// <summary>Numbers and dates are the same on every machine, whatever its language.</summary>

@@ -9,6 +9,14 @@ static class Secret
 {
     const int nonceSize = 12;
     const int tagSize = 16;
+    const string key = "local-store";
+
+    /// <summary>Has the key at hand: the system may take its time to give it.</summary>
+    public static void Prepare()
+    {
+        var keys = Platform.Keys;
+        Task.Run(() => keys.Get(key)).Forget();
+    }
 
     /// <param name="purpose">Must be the same for decryption, so that no secret can be put in another one's place.</param>
     public static string Encrypt(string text, string purpose)
@@ -17,7 +25,7 @@ static class Secret
         var result = new byte[nonceSize + tagSize + plain.Length];
         var (nonce, tag, cipher) = Split(result);
         RandomNumberGenerator.Fill(nonce.Span);
-        using var aes = new AesGcm(Platform.Keys.Get("local-store"), tagSize);
+        using var aes = new AesGcm(Platform.Keys.Get(key), tagSize);
         aes.Encrypt(nonce.Span, plain, cipher.Span, tag.Span, Encoding.UTF8.GetBytes(purpose));
         return Convert.ToBase64String(result);
     }
@@ -32,7 +40,7 @@ static class Secret
                 return null;
             var (nonce, tag, cipher) = Split(bytes);
             var plain = new byte[cipher.Length];
-            using var aes = new AesGcm(Platform.Keys.Get("local-store"), tagSize);
+            using var aes = new AesGcm(Platform.Keys.Get(key), tagSize);
             aes.Decrypt(nonce.Span, cipher.Span, tag.Span, plain, Encoding.UTF8.GetBytes(purpose));
             return Encoding.UTF8.GetString(plain);
         }

@@ -80,6 +80,6 @@ public interface IDevice
 /// <summary>Keys that encrypt secrets of the save folder, kept apart from it where the system can.</summary>
 public interface IKeyStore
 {
-    /// <summary>256 bits, made at the first call for a name and the same ever after.</summary>
+    /// <summary>256 bits, made at the first call for a name and the same ever after. Callable from every thread.</summary>
     byte[] Get(string name);
 }

@@ -40,5 +40,8 @@ public sealed class MemoryKeys : IKeyStore
 {
     readonly Dictionary<string, byte[]> keys = [];
 
-    public byte[] Get(string name) => keys.TryGetValue(name, out var key) ? key : keys[name] = RandomNumberGenerator.GetBytes(32);
+    public byte[] Get(string name)
+    {
+        lock (keys) return keys.TryGetValue(name, out var key) ? key : keys[name] = RandomNumberGenerator.GetBytes(32);
+    }
 }

@@ -17,9 +17,13 @@ public sealed class SystemKeys(string folder) : IKeyStore
 
     public byte[] Get(string name)
     {
-        if (known.TryGetValue(name, out var key))
-            return key;
-        return known[name] = ReadFile(name) ?? AskService(name, null) ?? Make(name);
+        // Who asks early, from another thread, spares the game the wait.
+        lock (known)
+        {
+            if (known.TryGetValue(name, out var key))
+                return key;
+            return known[name] = ReadFile(name) ?? AskService(name, null) ?? Make(name);
+        }
     }
 
     byte[] Make(string name)
