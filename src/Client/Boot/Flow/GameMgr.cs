@@ -73,7 +73,8 @@ public sealed class GameMgr : Singleton<GameMgr>
 
     static void OnButtonSound(ButtongSoundPlayEvent e)
     {
-        if (IsReady && Enum.TryParse<SoundType>(e.SoundType, out var type)) UniSoundHelper.PlaySound(type, buttonPriority, false);
+        if (IsReady && Enum.TryParse<SoundType>(e.SoundType, out var type) && TableMgr.Tables.TbSound.GetOrDefault(type) is not null)
+            UniSoundHelper.PlaySound(type, buttonPriority, false);
     }
 
     void OnSound(SounndPlayEvent e)
