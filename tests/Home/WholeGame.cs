@@ -16,9 +16,10 @@ sealed class WholeGame : IDisposable
     const double frame = 1.0 / 60;
 
     readonly Studio studio;
-    readonly World world;
 
     public readonly List<string> Errors = [];
+
+    public World World { get; }
 
     /// <summary>Where its pictures go.</summary>
     public static string PictureFolder { get; } = Path.Combine(GameFiles.Package, "..", "first-minutes");
@@ -39,9 +40,9 @@ sealed class WholeGame : IDisposable
         Platform.Device = new SilentDevice { Language = language };
         Platform.Files = new DiskFiles(Path.Combine(folder, "game"));
         Platform.Keys = new SystemKeys(Path.Combine(folder, "keys"));
-        world = new(new() { Folder = Path.Combine(folder, "world"), UtcNow = () => Platform.Clock.UtcNow, Fault = Errors.Add });
-        NetworkMgr.Server = ("127.0.0.1", world.Port);
-        ServicesMgr.NoticeUrl = $"http://127.0.0.1:{world.Port}/notice";
+        World = new(new() { Folder = Path.Combine(folder, "world"), UtcNow = () => Platform.Clock.UtcNow, Fault = Errors.Add });
+        NetworkMgr.Server = ("127.0.0.1", World.Port);
+        ServicesMgr.NoticeUrl = $"http://127.0.0.1:{World.Port}/notice";
         Halvost.Boot.Boot.PackageFolder = GameFiles.Package;
         Halvost.Boot.Boot.CacheFolder = Path.Combine(folder, "content");
         new Node("MainCamera").Add(new Camera());
@@ -53,7 +54,7 @@ sealed class WholeGame : IDisposable
     public void Step()
     {
         GameEngine.Step(frame);
-        world.Pump();
+        World.Pump();
         Assert.True(Errors.Count == 0, string.Join('\n', Errors));
     }
 
@@ -88,9 +89,10 @@ sealed class WholeGame : IDisposable
         Wait(0.1);
     }
 
-    public void Drag(Node from, Node to)
+    public void Drag(Node from, Node to) => Drag(At(from), At(to));
+
+    public void Drag(Vector2 start, Vector2 end)
     {
-        var (start, end) = (At(from), At(to));
         Input.Press(start);
         Step();
         for (var i = 1; i <= 8; i++)
@@ -124,7 +126,7 @@ sealed class WholeGame : IDisposable
     public void Dispose()
     {
         SingletonRegistry.DestroyAll();
-        world.Dispose();
+        World.Dispose();
         studio.Dispose();
         NetworkMgr.Server = null;
         ServicesMgr.NoticeUrl = null;

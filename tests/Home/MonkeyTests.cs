@@ -1,0 +1,92 @@
+using System.Numerics;
+using Buf;
+using Cfg;
+using Halvost.Engine;
+using Halvost.UI;
+
+namespace Halvost.Tests.Home;
+
+/// <summary>Someone who taps, drags and types without a plan must find nothing that breaks.</summary>
+public sealed class MonkeyTests : IDisposable
+{
+    const int Moves = 1500;
+
+    readonly string folder = Directory.CreateTempSubdirectory("monkey").FullName;
+    readonly Random random = new(7);
+    readonly Queue<string> last = new();
+
+    public void Dispose() => Directory.Delete(folder, true);
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // everything is open, and nothing too dear
+    public void NothingBreaks(bool isRich)
+    {
+        using var game = new WholeGame(folder, new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc), "ko");
+        FirstMinutesTests.Enter(game);
+        game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
+        if (isRich) MakeRich(game);
+        try
+        {
+            for (var i = 0; i < Moves; i++)
+            {
+                Move(game);
+                // Now and then he watches for a while.
+                if (i % 50 == 0) game.Wait(1.5);
+            }
+        }
+        catch (Exception e)
+        {
+            Assert.Fail($"{string.Join(", ", WindowManager.Stack.Select(w => w.GetType().Name))}\n{string.Join('\n', last)}\n{e.Message}");
+        }
+    }
+
+    static void MakeRich(WholeGame game)
+    {
+        game.World.Do(game.World.Links.Single(l => l.Player is not null).Player!, call =>
+        {
+            var stage = call.Player.Data.StageData;
+            stage.MaxPassedStageIds[(int)StageType.Main] = stage.CurMainStageId = TableMgr.Tables.TbMainStage.DataList[^2].Id;
+            foreach (var item in TableMgr.Tables.TbProps.DataList) call.Player.Bag.Add(item.Id, 1_000_000);
+        });
+        // The next login brings it all.
+        game.World.Command("time +1h");
+        game.Wait(10);
+    }
+
+    void Move(WholeGame game)
+    {
+        Vector2 from = Anywhere(), to = Anywhere();
+        var kind = random.Next(10);
+        last.Enqueue($"{kind} {from} {to}");
+        if (last.Count > 5) last.Dequeue();
+        switch (kind)
+        {
+            case 0:
+                game.Drag(from, to);
+                break;
+            case 1:
+                Input.Press(from);
+                game.Wait(0.8);
+                Input.Release(from);
+                break;
+            case 2:
+                Input.Type("<b>1");
+                Input.Push(new(InputKind.KeyDown, Key: Key.Enter));
+                break;
+            case 3:
+                for (var i = 0; i < 2; i++)
+                {
+                    Input.Press(from);
+                    Input.Release(from);
+                }
+                break;
+            default:
+                game.Tap(from);
+                break;
+        }
+        game.Step();
+
+        Vector2 Anywhere() => new(random.Next(Screen.Width), random.Next(Screen.Height));
+    }
+}
