@@ -113,6 +113,4 @@ public sealed partial class UIMain
         if (wait <= 0) Comps.mRedPointCompsOfflineRedPoint.Show(RedDotType.RedDot);
         else Tween.DelayedCall(wait, RefOfflineButton).SetUpdate(true).SetId(Comps.mBtnOffline);
     }
-
-    public void RefFlyChest() { }
 }

@@ -23,9 +23,6 @@ public sealed partial class UIMainTab
             case SystemUnLockType.OfflineReward:
                 IHomeScreen.Current?.RefOfflineButton();
                 break;
-            case SystemUnLockType.FlyChest:
-                IHomeScreen.Current?.RefFlyChest();
-                break;
             case SystemUnLockType.OnceRankActivity or SystemUnLockType.LoopRankActivity:
                 RankingInfosUpdateEvent.SendEventMessage(false);
                 break;
