@@ -43,6 +43,8 @@ public sealed class UITips : UIWindow<UITipsComps>
         Comps.mTmpPowerValue.Value = BigIntegerFormatter.AAFormat(e.NewValue);
         Comps.mTmpDeltaPowerValue.Value = BigIntegerFormatter.AAFormat(e.DeltaValue);
         Comps.mTmpDeltaPowerValue.Color = Comps.mImgArrow.Color = color;
+        // Red alone is hard to read on the dark plate.
+        Comps.mTmpDeltaPowerValue.OutlineColor = e.DeltaValue.Sign < 0 ? Palette.White : Palette.Ink;
         Comps.mImgArrow.Node.LocalScale = new(1, e.DeltaValue.Sign);
         Tween.Kill(Comps.mTransContent);
         Comps.mTransContent.LocalScale = new(0.8f);
