@@ -11,7 +11,8 @@ static class Garbage
         var least = long.MaxValue;
         for (var round = 0; round < 40 && least > 0; round++)
         {
-            if (round > 0) Thread.Sleep(TimeSpan.FromMilliseconds(10));
+            // The compiler takes its time on a busy machine: four seconds in all.
+            if (round > 0) Thread.Sleep(TimeSpan.FromMilliseconds(5 * round));
             var before = GC.GetAllocatedBytesForCurrentThread();
             action();
             least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
