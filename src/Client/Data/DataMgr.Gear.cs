@@ -50,12 +50,8 @@ public sealed partial class DataMgr
         GetUsingEquipmentLevel((EquipmentType)type) < TableMgr.Tables.TbEquipmentEnhance.Get((EquipmentType)type).UnlockLevels[pos];
 
     /// <summary>Whether a place stops at that level until its next break is paid.</summary>
-    public bool IsEquipmentEnhancePosLevelNeedBreak(int type, int pos, int level)
-    {
-        var breaks = TableMgr.Tables.TbEquipmentEnhance.Get((EquipmentType)type).BreakCost[pos];
-        var done = Math.Max(0, GetEquipmentEnhancePosBreakNum(type, pos));
-        return done < breaks.Count && breaks.Keys.Order().ElementAt(done) == level;
-    }
+    public bool IsEquipmentEnhancePosLevelNeedBreak(int type, int pos, int level) =>
+        Enhancing.NextBreak(TableMgr.Tables.TbEquipmentEnhance.Get((EquipmentType)type), pos, GetEquipmentEnhancePosBreakNum(type, pos)) == level;
 
     /// <param name="preAddLevel">Levels that a window has added and not sent yet.</param>
     public (bool IsDue, int EquipLevel, Item Cost) GetEquipmentEnhancePosNeedBreakCost(int type, int pos, int preAddLevel)

@@ -17,7 +17,7 @@ public sealed partial class UIMainCombine
         if (type != SelectingType) return;
         if (task.TaskActionType == TaskActionType.EquipmentEnhance)
         {
-            OnBtnEnhanceClicked();
+            OpenEnhance(SelectingType, task.EnhancePos);
             return;
         }
         pairs.Clear();

@@ -45,7 +45,7 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>
         Comps.mBtnStatsInfo.onClick = ShowAllStats;
         Comps.mOBtnAllStatsMask.onClick = HideAllStats;
         Comps.mBtnAuto.onClick = OnBtnAutoClicked;
-        Comps.mBtnEnhance.onClick = OnBtnEnhanceClicked;
+        Comps.mBtnEnhance.onClick = () => OpenEnhance(SelectingType);
         for (var i = 0; i < CellCount; i++) BindCell(i);
         foreach (var type in Enum.GetValues<EquipmentType>()) Slot(type).mBtnBg.onClick = () => OnSlotClicked(type);
     }
@@ -256,10 +256,11 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>
         else if (!Comps.mDAnimWeaponIcon.IsPlaying) Comps.mDAnimWeaponIcon.Restart();
     }
 
-    void OnBtnEnhanceClicked()
+    /// <param name="what">The kind, and a place of it that the player is to look at.</param>
+    static void OpenEnhance(params object?[] what)
     {
         if (IsEnhanceLocked(out var tip)) ShowCommonTipsEvent.SendEventMessage(tip);
-        else UniWindowHelper.OpenWindowAsync(EnhanceWindow, SelectingType);
+        else UniWindowHelper.OpenWindowAsync(EnhanceWindow, what);
     }
 
     // ---- stats ----

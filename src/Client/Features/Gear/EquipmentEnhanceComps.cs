@@ -1,0 +1,46 @@
+using System.Globalization;
+using Cfg;
+using Cfg.Equipment;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+public sealed partial class EquipmentEnhanceComps
+{
+    const int UnlockText = 408011;
+
+    public EquipmentType Type { get; private set; }
+    public int Pos { get; private set; }
+    CfgEquipmentEnhance Row => TableMgr.Tables.TbEquipmentEnhance.Get(Type);
+
+    public void SetUp(EquipmentType type, int pos)
+    {
+        (Type, Pos) = (type, pos);
+        SpriteLoadHelper.LoadSprite(mImgIcon, Row.Icons[pos]);
+        SpriteLoadHelper.LoadSprite(mImgNone, Row.Icons[pos] + "@gray");
+        mTmpName.Value = L10nHelper.GetLanguage(Row.Names[pos]) ?? "";
+        mTmpStatsName.Value = L10nHelper.GetLanguage(TableMgr.Tables.TbStats.Get(Row.Stats[0][pos].Stats.Type).Name) ?? "";
+        mTmpUnlockTip.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(UnlockText) ?? "", Row.UnlockLevels[pos]);
+    }
+
+    /// <param name="added">Levels that the server has not heard of yet.</param>
+    public void Show(int added)
+    {
+        var isLocked = DataMgr.Inst.IsEquipmentEnhancePosLocked((int)Type, Pos);
+        var level = DataMgr.Inst.GetEquipmentEnhancePosLevel((int)Type, Pos) + added;
+        mTransLock.SetActive(isLocked);
+        mTmpUnlockTip.Node.SetActive(isLocked);
+        mImgNone.Node.SetActive(!isLocked && level == 0);
+        mImgIcon.Node.SetActive(!isLocked && level > 0);
+        mTmpLevel.Node.SetActive(!isLocked && level > 0);
+        mTmpStatsValue.Node.SetActive(!isLocked);
+        mTmpLevel.Value = $"Lv{level}";
+        // Before the first level only what that would give.
+        var now = level > 0 ? Row.Stats[level - 1][Pos].Stats : null;
+        var gain = level < Row.Stats.Count ? Row.Stats[level][Pos].Stats : null;
+        if (gain is not null) gain = gain with { Value = gain.Value - (now?.Value ?? 0) };
+        mTmpStatsValue.Value = (now is null ? "" : Format(now) + " ") + (gain is null ? "" : $"<color=#2f8a2b>+{Format(gain)}</color>");
+    }
+
+    static string Format(StatsAdd stats) => stats.IsRatio ? BigIntegerFormatter.AAFormatPercent(stats.Value) + "%" : StatsValueFormatter.Format(stats.Type, stats.Value);
+}
