@@ -129,13 +129,24 @@ static class Ids
         /// <summary>The game opens it by this number.</summary>
         public const int AutoMergeAdv = 30010;
         public const int Pass = 60001, PassPlus = 60002;
+        public const int RemoveAd = 30001, AutoBlessing = 30002;
+        public const int SecretDayGift = 90101;
         /// <summary>The game looks for its end by this number.</summary>
         public const int SevenDayGift = 90102;
-        public const int SecretDaily1 = 90101, SecretDaily3 = 90103, SecretDaily6 = 90104;
+        public const int SecretDaily1 = 90103, SecretDaily3 = 90104, SecretDaily6 = 90105;
+        public const int SecretTotalGift = 90201;
         public const int CardsGift = 90401, VipCard = 90402, MonthCard = 90403, WeekCard = 90404;
 
         public static int Blessing(int number) => 100 + number;
         public static int ArenaGift(int number) => 110_100 + number;
+        /// <summary>Packs of the chapters.</summary>
+        public static int GuidePack(int chapter) => 200 + chapter;
+        public const int DragonPass = 300;
+        public static int DragonPack(int number) => DragonPass + number;
+        /// <summary>Buying one is how a relic is drawn.</summary>
+        public static int Relic(int relic) => Of(ShopItemPage.Unlock, relic);
+        public static int Fund(FundType type) => Of(ShopItemPage.FundSeries, (int)type + 1);
+        public static int RankPack(RankActivity activity, int number) => Of(ShopItemPage.RankActivityGift, number, (int)activity);
         public static int Of(ShopItemPage page, int number, int subPage = 0) => (int)page * 10_000 + subPage * 100 + number;
     }
 

@@ -55,6 +55,32 @@ static class TextIds
     /// <summary>"Attack +{0}%".</summary>
     public static int StatsMore(StatsType type) => 1_033_000 + (int)type;
 
+    /// <summary>With the progress and the goal; <see cref="TaskWords"/> without.</summary>
+    public static int DailyTask(int id) => 1_040_000 + id;
+    public static int TaskWords(TaskActionType action) => 1_041_000 + (int)action;
+    /// <summary>Most have the name of their item.</summary>
+    public static int FundName(FundType type) => type == FundType.FundDragonFight ? 1_042_000 : NameOf(PropsType.FundGift1 + (int)type, 0);
+    public static int FundLevel(FundType type) => 1_042_100 + (int)type;
+    public const int GuideReach = 1_042_200;
+    public static int LetterTitle(int id) => 1_043_000 + id;
+    public static int LetterText(int id) => 1_043_100 + id;
+    public static int PackName(int pack) => 6_000_000 + pack;
+    public static int PassLine(int number) => 1_044_000 + number;
+
+    public static int ContestName(RankActivity type) => 1_045_000 + (int)type;
+    public static int ContestScore(RankActivity type) => 1_045_100 + (int)type;
+    public static int ContestDesc(RankActivity type) => 1_045_200 + (int)type;
+    public static int ContestTask(RankActivity type) => 1_045_300 + (int)type;
+    public static int RaceLabel(int stage) => 1_045_400 + stage;
+    public static int BenchName(int bench) => 1_046_000 + bench;
+    /// <summary>With the level or number so far and the goal.</summary>
+    public static int BenchLevel(int bench) => 1_046_010 + bench;
+    public static int BenchSales(int bench) => 1_046_020 + bench;
+    public const int MarketWorkers = 1_046_030, MarketLearn = 1_046_031;
+    public static int AbilityName(MarketAbility type) => 1_046_100 + (int)type;
+    public static int AbilityName(MarketAbility type, int bench) => 1_046_110 + 10 * (int)type + bench;
+    public static int AbilityDesc(MarketAbility type) => 1_046_200 + (int)type;
+
     /// <param name="number">From 1.</param>
     public static int GuideLine(int guide, int number) => 1_100_000 + guide * 100 + number;
 }

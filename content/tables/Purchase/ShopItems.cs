@@ -1,45 +1,156 @@
+using System.Runtime.CompilerServices;
 using Cfg;
 using Cfg.Purchase;
+using Cfg.Relic;
 
 namespace Halvost.Content.Tables;
 
-/// <summary>Everything on sale.</summary>
-sealed class ShopItems : ITableSource
+/// <summary>
+/// Everything on sale, page by page. Who pays gets about ten gems' worth for a yuan in gems, and twice that in packs; nothing
+/// is sold that cannot be earned.
+/// </summary>
+sealed partial class ShopItems : ITableSource
 {
+    const int Line = 1, Box = 2;
+
+    static readonly int redSeed = Ids.Props.Of(PropsType.Seed, 10002), goldenSeed = Ids.Props.Of(PropsType.Seed, 10003);
+
     public void AddTo(TableRows rows)
     {
         rows.Add(
-            Pack(Ids.Shop.GiftSkills, ShopItemPage.Package, 0, 6, new() { Id = Ids.Props.SkillTicket, Num = 70 }, new() { Id = Ids.Props.Gem, Num = 300 }),
-            Pack(Ids.Shop.GiftPets, ShopItemPage.Package, 0, 6, new() { Id = Ids.Props.PetTicket, Num = 70 }, new() { Id = Ids.Props.Gem, Num = 300 }),
-            Pack(Ids.Shop.GiftGear, ShopItemPage.Package, 0, 6, new() { Id = Ids.Props.MagicGearTicket, Num = 70 }, new() { Id = Ids.Props.Gem, Num = 300 }));
-        for (int i = 1; i <= 3; i++)
-            rows.Add(Pack(Ids.Shop.Blessing(i), ShopItemPage.Package, 1, 6 * i, new Item { Id = Ids.Props.Gem, Num = 300 * i }));
-        rows.Add(
-            Pack(Ids.Shop.AutoMergeAdv, ShopItemPage.Special, 0, 12, new Item { Id = Ids.Props.AutoMergeAdv, Num = 1 }),
-            Pack(Ids.Shop.Pass, ShopItemPage.Pass, 0, 30, new Item { Id = Ids.Props.PremiumPass, Num = 1 }),
-            Pack(Ids.Shop.PassPlus, ShopItemPage.Pass, 0, 68, new Item { Id = Ids.Props.PremiumPassPlus, Num = 1 }),
-            Pack(Ids.Shop.SecretDaily1, ShopItemPage.SecretShop, 1, 1, new Item { Id = Ids.Props.Gem, Num = 100 }),
-            Pack(Ids.Shop.SevenDayGift, ShopItemPage.SecretShop, 1, 6, new Item { Id = Ids.Props.Gem, Num = 600 }),
-            Pack(Ids.Shop.SecretDaily3, ShopItemPage.SecretShop, 1, 3, new Item { Id = Ids.Props.Gem, Num = 300 }),
-            Pack(Ids.Shop.SecretDaily6, ShopItemPage.SecretShop, 1, 6, new Item { Id = Ids.Props.Gem, Num = 600 }),
-            Pack(Ids.Shop.CardsGift, ShopItemPage.SecretShop, 4, 0, new Item { Id = Ids.Props.Gem, Num = 50 }),
-            Pack(Ids.Shop.VipCard, ShopItemPage.SecretShop, 4, 68, new Item { Id = Ids.Props.Gem, Num = 2000 }),
-            Pack(Ids.Shop.MonthCard, ShopItemPage.SecretShop, 4, 30, new Item { Id = Ids.Props.Gem, Num = 1000 }),
-            Pack(Ids.Shop.WeekCard, ShopItemPage.SecretShop, 4, 12, new Item { Id = Ids.Props.Gem, Num = 400 }));
-        for (int i = 1; i <= 3; i++)
-            rows.Add(Pack(Ids.Shop.ArenaGift(i), ShopItemPage.ArenaGift, 1, 6 * i, new Item { Id = Ids.Props.ArenaCoin, Num = 300 * i }));
+            new CfgShopItemStyle { Id = Line, Style = Line, BgPath = "kit/card-violet" },
+            new CfgShopItemStyle { Id = Box, Style = Box, Tag = [1], BgPath = "kit/card-gold" });
+        AddPacks(rows);
+        AddShop(rows);
+        rows.Add(rows.Of(CfgRelic.TableFile).Cast<CfgRelic>().Where(r => r.LockCfg.LockType == LockType.None).Select(relic =>
+            Goods(Ids.Shop.Relic(relic.Id), ShopItemPage.Unlock, Ids.Props.Of(PropsType.Relic, relic.Id), 1, Ids.Props.RelicCoin, (int)relic.Cost, ShopLimitType.Forever, 1)));
+        AddPrivileges(rows);
+        AddArena(rows);
+        AddFarm(rows);
+        AddGuild(rows);
+        foreach (var type in Enum.GetValues<FundType>())
+            rows.Add(Pack(Ids.Shop.Fund(type), ShopItemPage.FundSeries, 30, Once, [Reward.Of(FundItem(type), 1)]) with { Name = TextIds.FundName(type) });
     }
 
-    static CfgShopItem Pack(int id, ShopItemPage page, int subPage, int price, params List<Item> items) => new()
+    /// <summary>The item that shows who has bought in; the dragon's fund has none and brings gems instead.</summary>
+    static int FundItem(FundType type) => type == FundType.FundDragonFight ? Ids.Props.Gem : Ids.Props.Of(PropsType.FundGift1 + (int)type);
+
+    /// <summary>Offers that come up by themselves.</summary>
+    static void AddPacks(TableRows rows)
     {
-        Id = id,
-        Page = page,
-        SubPage = subPage,
-        ShopItems = items,
-        Price = price,
-        BuyType = price == 0 ? ShopBuyType.Free : ShopBuyType.Iap,
-        ShopLimitType = price == 0 ? ShopLimitType.Day : ShopLimitType.Forever,
-        PurchaseLimit = 1,
-        Sku = price == 0 ? "" : $"pack.{id}",
-    };
+        rows.Add(
+            Pack(Ids.Shop.GiftSkills, ShopItemPage.Package, 6, Once, [Reward.Of(Ids.Props.SkillTicket, 70), Reward.Of(Ids.Props.Gem, 300)], off: 80) with { Style = Line },
+            Pack(Ids.Shop.GiftPets, ShopItemPage.Package, 6, Once, [Reward.Of(Ids.Props.PetTicket, 70), Reward.Of(Ids.Props.Gem, 300)], off: 80) with { Style = Line },
+            Pack(Ids.Shop.GiftGear, ShopItemPage.Package, 12, Once, [Reward.Of(Ids.Props.MagicGearTicket, 140), Reward.Of(Ids.Props.Gem, 600), Reward.Of(Ids.Props.Crystal, 300)], off: 80) with { Style = Box },
+
+            Pack(Ids.Shop.Blessing(1), ShopItemPage.Package, 6, Once, [Reward.Of(Ids.Props.Gem, 300), Reward.Of(Ids.Props.IdleGold, 4)]),
+            Pack(Ids.Shop.Blessing(2), ShopItemPage.Package, 18, Once, [Reward.Of(Ids.Props.Gem, 900), Reward.Of(Ids.Props.IdleGold, 8), Reward.Of(Ids.Props.Crystal, 300)]),
+            Pack(Ids.Shop.Blessing(3), ShopItemPage.Package, 30, Once, [Reward.Of(Ids.Props.Gem, 1500), Reward.Of(Ids.Props.IdleGold, 12), Reward.Of(Ids.Props.Teardrop, 60)]));
+
+        int[] prices = [6, 12, 18, 30, 45, 68];
+        for (int chapter = 1; chapter <= ChapterGifts.Chapters; chapter++)
+        {
+            int price = prices[chapter - 1];
+            rows.Add(Pack(Ids.Shop.GuidePack(chapter), ShopItemPage.Package, price, Once,
+                [
+                    Reward.Of(Ids.Props.Gem, 60 * price), Reward.Of(Ids.Props.SkillTicket, 3 * price), Reward.Of(Ids.Props.PetTicket, 3 * price),
+                    Reward.Of(Ids.Props.Crystal, 15 * price), Reward.Of(Ids.Props.IdleGold, 2 + chapter), Reward.Of(Ids.Props.Teardrop, price),
+                ],
+                off: 75));
+        }
+
+        rows.Add(
+            Pack(Ids.Shop.DragonPass, ShopItemPage.Package, 30, (ShopLimitType.Week, 1), [Reward.Of(Ids.Props.Gem, 600), Reward.Of(Ids.Props.GuildCoin, 300)]),
+            Pack(Ids.Shop.DragonPack(1), ShopItemPage.Package, 6, (ShopLimitType.Week, 1), [Reward.Of(Ids.Props.Gem, 300), Reward.Of(Ids.Props.GuildCoin, 100)]),
+            Pack(Ids.Shop.DragonPack(2), ShopItemPage.Package, 18, (ShopLimitType.Week, 1), [Reward.Of(Ids.Props.Gem, 900), Reward.Of(Ids.Props.DragonBall, 1), Reward.Of(Ids.Props.GuildCoin, 200)]),
+            Pack(Ids.Shop.DragonPack(3), ShopItemPage.Package, 30, (ShopLimitType.Week, 1), [Reward.Of(Ids.Props.Gem, 1500), Reward.Of(Ids.Props.GuildTreeCoin, 100), Reward.Of(Ids.Props.GuildCoin, 300)]));
+        foreach (var activity in TopRankings.Contests)
+        {
+            int ticket = TopRankings.TicketOf(activity);
+            rows.Add(
+                Pack(Ids.Shop.RankPack(activity, 1), ShopItemPage.RankActivityGift, 6, (ShopLimitType.RankActivityLimit, 3), [Reward.Of(ticket, 35), Reward.Of(Ids.Props.Gem, 200)]),
+                Pack(Ids.Shop.RankPack(activity, 2), ShopItemPage.RankActivityGift, 30, (ShopLimitType.RankActivityLimit, 3), [Reward.Of(ticket, 200), Reward.Of(Ids.Props.Gem, 1000)]),
+                Pack(Ids.Shop.RankPack(activity, 3), ShopItemPage.RankActivityGift, 68, (ShopLimitType.RankActivityLimit, 3), [Reward.Of(ticket, 480), Reward.Of(Ids.Props.Gem, 2500), Reward.Of(Ids.Props.StarAsh, 40)]));
+        }
+    }
+
+    /// <summary>The pages of the shop itself. Whoever lacks tools, keys, crystals or research tickets is shown the pack that has them.</summary>
+    static void AddShop(TableRows rows)
+    {
+        rows.Add(
+            Free(Ids.Shop.Of(ShopItemPage.Daily, 1), ShopItemPage.Daily, [Reward.Of(Ids.Props.Gem, 50)]),
+            Day(2, 1, Reward.Of(Ids.Props.Pickaxe, 30), Reward.Of(Ids.Props.Drill, 3), Reward.Of(Ids.Props.Bomb, 3)),
+            Day(3, 6, Reward.Of(Ids.Props.GemKey, 2), Reward.Of(Ids.Props.GoldKey, 2), Reward.Of(Ids.Props.RelicKey, 2), Reward.Of(Ids.Props.TraitKey, 1)),
+            Day(4, 6, Reward.Of(Ids.Props.Crystal, 400), Reward.Of(Ids.Props.Teardrop, 20)),
+            Day(5, 12, Reward.Of(Ids.Props.ResearchScroll, 10), Reward.Of(Ids.Props.OreCube, 400), Reward.Of(Ids.Props.Pickaxe, 40)),
+            Day(6, 18, Reward.Of(Ids.Props.SkillTicket, 70), Reward.Of(Ids.Props.PetTicket, 70), Reward.Of(Ids.Props.MagicGearTicket, 70)),
+
+            Week(1, 30, Reward.Of(Ids.Props.GemKey, 12), Reward.Of(Ids.Props.GoldKey, 12), Reward.Of(Ids.Props.RelicKey, 12), Reward.Of(Ids.Props.TraitKey, 5)),
+            Week(2, 30, Reward.Of(Ids.Props.Pickaxe, 300), Reward.Of(Ids.Props.Drill, 30), Reward.Of(Ids.Props.Bomb, 30)),
+            Week(3, 45, Reward.Of(Ids.Props.ResearchScroll, 50), Reward.Of(Ids.Props.OreCube, 2500)),
+            Week(4, 68, Reward.Of(Ids.Props.Crystal, 6000), Reward.Of(Ids.Props.Teardrop, 300), Reward.Of(Ids.Props.StarAsh, 30)),
+            Week(5, 98, Reward.Of(Ids.Props.SkillTicket, 500), Reward.Of(Ids.Props.PetTicket, 500), Reward.Of(Ids.Props.MagicGearTicket, 500), Reward.Of(Ids.Props.StarAsh, 60)));
+
+        (int Price, int Gems)[] gems = [(6, 60), (30, 320), (68, 750), (128, 1480), (328, 4000), (648, 8200)];
+        rows.Add(gems.Select((pack, i) =>
+            Pack(Ids.Shop.Of(ShopItemPage.Purchase, i + 1), ShopItemPage.Purchase, pack.Price, (ShopLimitType.None, 0), [Reward.Of(Ids.Props.Gem, pack.Gems * 5)]) with
+            {
+                // What it holds, and the same again for the first time.
+                PriceDes = [pack.Gems * 5, 0, pack.Gems * 5],
+            }));
+
+        rows.Add(
+            Pack(Ids.Shop.RemoveAd, ShopItemPage.Special, 68, Once, [Reward.Of(Ids.Props.Of(PropsType.RemoveAd), 1), Reward.Of(Ids.Props.Gem, 1000)]) with { Loc = 1, Style = Box },
+            Pack(Ids.Shop.AutoBlessing, ShopItemPage.Special, 30, Once, [Reward.Of(Ids.Props.Of(PropsType.AutoBlessing), 1), Reward.Of(Ids.Props.Gem, 600)]) with { Loc = 2, Style = Line },
+            Pack(Ids.Shop.AutoMergeAdv, ShopItemPage.Special, 12, Once, [Reward.Of(Ids.Props.AutoMergeAdv, 1), Reward.Of(Ids.Props.Gem, 600), Reward.Of(Ids.Props.IdleGold, 6), Reward.Of(Ids.Props.RandomEnhanceScroll, 50)])
+                with { Loc = 3, Style = Line },
+
+            Pack(Ids.Shop.Pass, ShopItemPage.Pass, 30, (ShopLimitType.Month, 1), [Reward.Of(Ids.Props.PremiumPass, 1)]) with { PriceDes = [TextIds.PassLine(1), TextIds.PassLine(2), TextIds.PassLine(3)] },
+            Pack(Ids.Shop.PassPlus, ShopItemPage.Pass, 68, (ShopLimitType.Month, 1), [Reward.Of(Ids.Props.PremiumPassPlus, 1), Reward.Of(Ids.Props.DragonCrystal, 1000), Reward.Of(Ids.Props.Gem, 1000)])
+                with { PriceDes = [TextIds.PassLine(1), TextIds.PassLine(2), TextIds.PassLine(3), TextIds.PassLine(4)] },
+
+            Goods(Ids.Shop.Of(ShopItemPage.StarAsh, 1), ShopItemPage.StarAsh, Ids.Props.LeaderSkinShards, 10, Ids.Props.StarAsh, 60, ShopLimitType.Forever, 10),
+            Goods(Ids.Shop.Of(ShopItemPage.StarAsh, 2), ShopItemPage.StarAsh, Ids.Props.Teardrop, 50, Ids.Props.StarAsh, 50, ShopLimitType.None, 0),
+            Goods(Ids.Shop.Of(ShopItemPage.StarAsh, 3), ShopItemPage.StarAsh, Ids.Props.RandomTicket, 50, Ids.Props.StarAsh, 30, ShopLimitType.None, 0));
+
+        CfgShopItem Day(int number, int price, params List<Item> items) =>
+            Pack(Ids.Shop.Of(ShopItemPage.Daily, number), ShopItemPage.Daily, price, (ShopLimitType.Day, 1), items, off: 70);
+
+        CfgShopItem Week(int number, int price, params List<Item> items) =>
+            Pack(Ids.Shop.Of(ShopItemPage.Weekly, number), ShopItemPage.Weekly, price, (ShopLimitType.Week, 1), items, off: 75);
+    }
+
+    static (ShopLimitType Type, int Number) Once => (ShopLimitType.Forever, 1);
+
+    /// <summary>For money.</summary>
+    /// <param name="price">In yuan.</param>
+    /// <param name="off">Percent, for the badge.</param>
+    static CfgShopItem Pack(int id, ShopItemPage page, int price, (ShopLimitType Type, int Number) limit, List<Item> items, int off = 0, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        new(file, line)
+        {
+            Id = id,
+            Page = page,
+            ShopItems = items,
+            Price = price,
+            BuyType = ShopBuyType.Iap,
+            ShopLimitType = limit.Type,
+            PurchaseLimit = limit.Number,
+            DiscountValue = off,
+            Name = TextIds.PackName(id),
+            Sku = $"halvost.{id}",
+        };
+
+    /// <summary>Once a day.</summary>
+    static CfgShopItem Free(int id, ShopItemPage page, List<Item> items, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        Pack(id, page, 0, (ShopLimitType.Day, 1), items, file: file, line: line) with { BuyType = ShopBuyType.Free, Sku = "" };
+
+    /// <summary>For another item; has the name of what it holds.</summary>
+    static CfgShopItem Goods(int id, ShopItemPage page, int item, int number, int currency, int price, ShopLimitType limit, int times, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        Pack(id, page, 0, (limit, times), [Reward.Of(item, number)], file: file, line: line) with
+        {
+            BuyType = ShopBuyType.Prop,
+            PropPrice = [Reward.Of(currency, price)],
+            Name = TextIds.PropsName(item),
+            Sku = "",
+        };
 }

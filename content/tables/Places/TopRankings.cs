@@ -1,0 +1,113 @@
+using System.Runtime.CompilerServices;
+using Cfg;
+using Cfg.Ranking;
+
+namespace Halvost.Content.Tables;
+
+/// <summary>Contests of some days, the race for the main line, and presents for all that was paid.</summary>
+sealed class TopRankings : ITableSource
+{
+    const int Day = 86400, Rounds = 3;
+
+    public static readonly RankActivity[] Contests = [RankActivity.SkillScoreRank, RankActivity.PetScoreRank, RankActivity.MagicGearScoreRank, RankActivity.DiamondScoreRank];
+
+    /// <summary>What brings points in it; for gems spent that is anything.</summary>
+    public static int TicketOf(RankActivity activity) => activity switch
+    {
+        RankActivity.SkillScoreRank => Ids.Props.SkillTicket,
+        RankActivity.PetScoreRank => Ids.Props.PetTicket,
+        RankActivity.MagicGearScoreRank => Ids.Props.MagicGearTicket,
+        _ => Ids.Props.RandomTicket,
+    };
+
+    public void AddTo(TableRows rows)
+    {
+        // Summons count one by one, gems in greater numbers.
+        rows.Add(
+            Contest(RankActivity.SkillScoreRank, 100, days: 3, isGreen: false, "skill/meteor-swarm"),
+            Contest(RankActivity.PetScoreRank, 100, days: 3, isGreen: true, "pet/dragon"),
+            Contest(RankActivity.MagicGearScoreRank, 100, days: 3, isGreen: false, "gear/weapon-7"),
+            Contest(RankActivity.DiamondScoreRank, 1000, days: 3, isGreen: true, "shop/gems-6"));
+
+        rows.Add(
+            Race(20, "green", Ids.Props.SkillTicket, 22),
+            Race(40, "green", Ids.Props.PetTicket, 35),
+            Race(60, "blue", Ids.Props.MagicGearTicket, 35),
+            Race(80, "blue", Ids.Props.Teardrop, 50),
+            Race(100, "violet", Ids.Props.RandomTicket, 100),
+            Race(125, "violet", Ids.Props.Teardrop, 100),
+            Race(150, "gold", Ids.Props.StarAsh, 100),
+            Race(200, "gold", Ids.Props.StarAsh, 200));
+
+        rows.Add(new CfgTotalChargeRewards
+        {
+            Duration = 14 * Day,
+            ShowRole = Ids.Props.Of(PropsType.Leader, Ids.Leaders.Sable),
+            ShowSkill = Ids.Props.Of(PropsType.Skill, Ids.Skills.Of(SkillType.LordofHell)),
+            FreeItem = Reward.Of(Ids.Props.Gem, 30),
+            Rewards = new()
+            {
+                [6] = [Reward.Of(Ids.Props.Gem, 100), Reward.Of(Ids.Props.SkillTicket, 22)],
+                [30] = [Reward.Of(Ids.Props.Gem, 300), Reward.Of(Ids.Props.PetTicket, 70)],
+                [68] = [Reward.Of(Ids.Props.Gem, 700), Reward.Of(Ids.Props.MagicGearTicket, 150)],
+                [128] = [Reward.Of(Ids.Props.Gem, 1300), Reward.Of(Ids.Props.Teardrop, 150), Reward.Of(Ids.Props.Crystal, 2000)],
+                [198] = [Reward.Of(Ids.Props.Gem, 2000), Reward.Of(Ids.Props.Of(PropsType.LeaderSkin, Ids.Leaders.Skin(Ids.Leaders.Iris, 1)), 1)],
+                [328] = [Reward.Of(Ids.Props.Gem, 3500), Reward.Of(Ids.Props.Of(PropsType.Leader, Ids.Leaders.Sable), 1)],
+                [648] = [Reward.Of(Ids.Props.Gem, 6500), Reward.Of(Ids.Props.Of(PropsType.Skill, Ids.Skills.Of(SkillType.LordofHell)), 1), Reward.Of(Ids.Props.StarAsh, 200)],
+                [998] = [Reward.Of(Ids.Props.Gem, 10_000), Reward.Of(Ids.Props.Of(PropsType.Skill, Ids.Skills.Of(SkillType.LordofHell)), 2), Reward.Of(Ids.Props.StarAsh, 300)],
+                [1998] = [Reward.Of(Ids.Props.Gem, 20_000), Reward.Of(Ids.Props.Of(PropsType.Skill, Ids.Skills.Of(SkillType.LordofHell)), 4), Reward.Of(Ids.Props.StarAsh, 800)],
+            },
+        });
+    }
+
+    /// <param name="unit">The first score that brings something.</param>
+    static CfgTopRankingActivity Contest(RankActivity type, int unit, int days, bool isGreen, string banner, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
+    {
+        int ticket = TicketOf(type);
+        return new(file, line)
+        {
+            Type = type,
+            Name = TextIds.ContestName(type),
+            ScoreName = TextIds.ContestScore(type),
+            Desc = TextIds.ContestDesc(type),
+            TaskDesc = TextIds.ContestTask(type),
+            Time = days * Day,
+            RankRewards = new()
+            {
+                [1] = [Reward.Of(ticket, 350), Reward.Of(Ids.Props.StarAsh, 100), Reward.Of(Ids.Props.Of(PropsType.PlayerTitle, 2), 1)],
+                [2] = [Reward.Of(ticket, 250), Reward.Of(Ids.Props.StarAsh, 70), Reward.Of(Ids.Props.Of(PropsType.Head, 13), 1)],
+                [3] = [Reward.Of(ticket, 200), Reward.Of(Ids.Props.StarAsh, 50), Reward.Of(Ids.Props.Of(PropsType.Head, 13), 1)],
+                [10] = [Reward.Of(ticket, 150), Reward.Of(Ids.Props.StarAsh, 30)],
+                [50] = [Reward.Of(ticket, 100), Reward.Of(Ids.Props.StarAsh, 15)],
+                [100] = [Reward.Of(ticket, 70), Reward.Of(Ids.Props.Gem, 200)],
+                [500] = [Reward.Of(ticket, 35), Reward.Of(Ids.Props.Gem, 100)],
+            },
+            // Scores may not come twice, so the rounds follow each other.
+            TaskRewards =
+            [
+                Round(unit, [1, 2, 4, 7, 10], ticket, 5),
+                Round(unit, [13, 16, 20, 25, 30], ticket, 11),
+                Round(unit, [36, 43, 51, 60, 70], ticket, 22),
+            ],
+            TaskRoundRewards = [.. Enumerable.Range(1, Rounds).Select(round => new List<Item> { Reward.Of(Ids.Props.Gem, 200 * round), Reward.Of(Ids.Props.StarAsh, 5 * round) })],
+            Packs = new() { [Ids.Shop.RankPack(type, 1)] = 3, [Ids.Shop.RankPack(type, 2)] = 3, [Ids.Shop.RankPack(type, 3)] = 3 },
+            StyleGreen = isGreen,
+            BannerPath = banner,
+        };
+    }
+
+    static Dictionary<int, List<Item>> Round(int unit, int[] steps, int ticket, int count) =>
+        steps.Select((step, i) => (Score: step * unit, Items: new List<Item> { Reward.Of(ticket, count), Reward.Of(Ids.Props.Gem, 20 + 10 * i) })).ToDictionary(s => s.Score, s => s.Items);
+
+    /// <summary>All who come so far have the presents, the first of them one more.</summary>
+    static CfgRankLeader Race(int stage, string colour, int item, int count, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) => new(file, line)
+    {
+        Stage = stage,
+        LeaderLimit = 3,
+        AllReward = [Reward.Of(Ids.Props.Gem, 2 * stage), Reward.Of(Ids.Props.Crystal, 5 * stage), Reward.Of(item, count)],
+        LeaderReward = Reward.Of(Ids.Props.Gem, 10 * stage),
+        LabelName = TextIds.RaceLabel(stage),
+        ItemBgPath = "kit/row",
+        ItemLabelPath = "kit/label-" + colour,
+    };
+}
