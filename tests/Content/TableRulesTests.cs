@@ -1,8 +1,11 @@
 using Cfg;
 using Cfg.Battle;
 using Cfg.Equipment;
+using Cfg.Flower;
 using Cfg.Global;
+using Cfg.Market;
 using Cfg.Output;
+using Cfg.Purchase;
 using Cfg.ReSearch;
 using Cfg.Relic;
 using Halvost.Content.Tables;
@@ -24,6 +27,10 @@ public class TableRulesTests
         { nameof(CfgCommon), "Settings.cs:* CfgCommon *: TurnTable has 1 entries instead of 8" },
         { nameof(CfgRelic), "Relics.cs:* CfgRelic 3: Pottery reads 3 Params, there are 1" },
         { nameof(CfgReSearch), "Researches.cs:* CfgReSearch 9: cannot be reached" },
+        { nameof(CfgAssignmentDay), "DailyTasks.cs:* CfgAssignmentDay 99: its progress is counted under 3, and Id must be the same" },
+        { nameof(CfgShopItem), "ShopItems.Places.cs:* CfgShopItem 180003: would be locked when the guild grows" },
+        { nameof(CfgMarketWorkbench), "Markets.cs:* CfgMarketWorkbench 2: the lists for its levels must be of one length" },
+        { nameof(CfgSeed), "Farm.cs:* CfgSeed 10002: the chances must add up to 10000" },
     };
 
     [Theory]
@@ -40,6 +47,10 @@ public class TableRulesTests
             case nameof(CfgEquipment): Change<CfgEquipment>(rows, e => e.Level == 3, e => e with { Icon = 5 }); break;
             case nameof(CfgCommon): Change<CfgCommon>(rows, _ => true, c => c with { TurnTable = c.TurnTable[..1] }); break;
             case nameof(CfgRelic): Change<CfgRelic>(rows, r => r.Type == RelicType.Pottery, r => r with { Params = [(int)PetTag.Dryad] }); break;
+            case nameof(CfgAssignmentDay): Change<CfgAssignmentDay>(rows, t => t.TaskActionType == TaskActionType.Enemy, t => t with { Id = 99 }); break;
+            case nameof(CfgShopItem): Change<CfgShopItem>(rows, i => i.Id == 180_003, i => i with { PriceDes = [3] }); break;
+            case nameof(CfgMarketWorkbench): Change<CfgMarketWorkbench>(rows, b => b.Type == 2, b => b with { CreateTime = b.CreateTime[1..] }); break;
+            case nameof(CfgSeed): Change<CfgSeed>(rows, seed => seed.Id == 10002, seed => seed with { SummonPossibilities = [.. seed.SummonPossibilities.Select(p => p with { Possibility = 1 })] }); break;
             case nameof(CfgReSearch): Change<CfgReSearch>(rows, r => r.Id == 9, r => r with { Condition = [9] }); break;
         }
 

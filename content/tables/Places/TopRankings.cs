@@ -34,10 +34,10 @@ sealed class TopRankings : ITableSource
             Race(40, "green", Ids.Props.PetTicket, 35),
             Race(60, "blue", Ids.Props.MagicGearTicket, 35),
             Race(80, "blue", Ids.Props.Teardrop, 50),
-            Race(100, "violet", Ids.Props.RandomTicket, 100),
+            Race(100, "violet", Ids.Props.RandomTicket, 100) with { LeaderReward = Reward.Of(Ids.Props.Of(PropsType.PlayerTitle, 1), 1) },
             Race(125, "violet", Ids.Props.Teardrop, 100),
             Race(150, "gold", Ids.Props.StarAsh, 100),
-            Race(200, "gold", Ids.Props.StarAsh, 200));
+            Race(200, "gold", Ids.Props.StarAsh, 200) with { LeaderReward = Reward.Of(Ids.Props.Of(PropsType.HeadBox, 7), 1) });
 
         rows.Add(new CfgTotalChargeRewards
         {

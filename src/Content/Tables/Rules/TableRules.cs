@@ -10,7 +10,8 @@ namespace Halvost.Content.Tables;
 /// </summary>
 abstract partial class TableRules
 {
-    static IEnumerable<TableRules> All => [new GlobalRules(), new SettingsRules(), new FighterRules(), new SkillRules(), new StageRules(), new BoardRules(), new TaskRules(), new GrowthRules(), new RelicRules()];
+    static IEnumerable<TableRules> All => [new GlobalRules(), new SettingsRules(), new FighterRules(), new SkillRules(), new StageRules(), new BoardRules(), new TaskRules(), new GrowthRules(), new RelicRules(),
+        new EventRules(), new ShopRules(), new PlaceRules(), new SourceRules()];
 
     readonly Dictionary<TableRecordBase, TableRecordBase> written = [];
     List<string> faults = [];
@@ -75,10 +76,23 @@ abstract partial class TableRules
             Expect(rule.LockParams is [var pack, ..] && Tables.TbShopItem.GetOrDefault(pack) is not null, row, "its lock names no pack");
     }
 
+    /// <summary>Windows make the titles of such tasks from the action, and know only these.</summary>
+    protected void CheckTitle(TableRecordBase row, TaskActionType action, int number, PropsType item, StageType stage)
+    {
+        Expect(action is >= TaskActionType.Adverture and <= TaskActionType.ReceiveBlessings or TaskActionType.DungeonStart or TaskActionType.ObtainRelic or TaskActionType.EnhanceRelic or TaskActionType.MineTileStart
+            && action is not (TaskActionType.DayTask or TaskActionType.EquipmentSummon), row, $"there is no title for {action}");
+        Expect(number > 0, row, "would be done before it begins");
+        Expect(action != TaskActionType.Adverture || Tables.TbMainStage.GetOrDefault(number) is not null, row, $"there is no main stage {number}");
+        Expect(action is not (TaskActionType.ShopGet or TaskActionType.ShopGetStart) || item is PropsType.Gear or PropsType.Skill or PropsType.Pet, row, $"nobody can summon {item}");
+        Expect(action is not (TaskActionType.Dungeon or TaskActionType.DungeonStart) || stage != StageType.Main, row, "names no dungeon");
+    }
+
     protected static bool Rises<T>(IEnumerable<T> values)
         where T : IComparable<T> => values.Zip(values.Skip(1)).All(pair => pair.First.CompareTo(pair.Second) < 0);
 
     protected static BigInteger Value(IEnumerable<StatsValue> stats, StatsType type) => stats.FirstOrDefault(s => s.Type == type)?.Value ?? 0;
+
+    protected PropsType? TypeOf(int item) => Tables.TbProps.GetOrDefault(item)?.Type;
 
     /// <summary>The highest {n} of a text, -1 without any.</summary>
     protected int LastPlaceholder(int text) =>
