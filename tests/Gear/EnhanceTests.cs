@@ -145,7 +145,7 @@ public sealed class EnhanceTests : IDisposable
         Window.SetSelectingPos(1);
         Input.Release(table.At(Window.Comps.mBtnBed.Node));
         table.Field.Step(20);
-        Assert.Equal((3, true), (Places.Levels[0], Places.Levels[1] <= 1));
+        Assert.Equal([3, 0, 0, 0, 0, 0], Places.Levels);
         Agree();
     }
 

@@ -73,6 +73,15 @@ static class EnhanceGallery
         await GalleryFinger.Tap(window.Comps.mBtnBed.Node);
     }
 
+    /// <summary>The finger stays down.</summary>
+    [GalleryEntry("enhance-hold", Seconds = 0.9)]
+    static async Task Hold(GalleryStage stage)
+    {
+        var window = await Open(0, 2_000_000_000);
+        await Tasks.Delay(0.4);
+        Input.Press(GalleryFinger.At(window.Comps.mBtnBed.Node));
+    }
+
     [GalleryEntry("enhance-breakthrough", Seconds = 0.2)]
     static async Task Breakthrough(GalleryStage stage)
     {

@@ -17,7 +17,10 @@ public sealed partial class UIEquipmentEnhance
 
     /// <summary>Counts the piles that were given up: an answer to one of them has nothing to take away.</summary>
     int dropped;
-    bool hasPiled, isWaiting;
+
+    /// <summary>The pile of which an answer is awaited.</summary>
+    int sent = -1;
+    bool IsWaiting => sent == dropped;
 
     static int GoldId => TableMgr.Tables.TbProps.Get(PropsType.Gold, 0)!.Id;
 
@@ -27,7 +30,7 @@ public sealed partial class UIEquipmentEnhance
 
     void Drop()
     {
-        (enhancePreAddLevel, enhancePreCost, hasPiled) = (0, 0, false);
+        (enhancePreAddLevel, enhancePreCost) = (0, 0);
         dropped++;
     }
 
@@ -49,7 +52,6 @@ public sealed partial class UIEquipmentEnhance
     /// <summary>Each repeat of the held button; the longer it is held, the more levels.</summary>
     void OnStatsEnhance()
     {
-        hasPiled = true;
         if (Store.IsEquipmentEnhancePosLocked((int)Type, selectingPos) || Store.IsEquipmentEnhancePosLevelNeedBreak((int)Type, selectingPos, Level)
             || Level + enhancePreAddLevel >= Row.Stats.Count) return;
         if (Pile(Math.Clamp((int)Comps.mBtnBed.PressTime, FewestAtOnce, MostAtOnce), out var mustBreak) == 0)
@@ -64,55 +66,51 @@ public sealed partial class UIEquipmentEnhance
 
     void OnStatsEnhanceOver()
     {
-        var isTap = !hasPiled;
-        hasPiled = false;
+        var isTap = Comps.mBtnBed.PressTime <= Comps.mBtnBed.m_LongPressDurationTime;
         if (Store.IsEquipmentEnhancePosLocked((int)Type, selectingPos)) return;
         if (Store.GetEquipmentEnhancePosNeedBreakCost((int)Type, selectingPos, 0) is (true, var equipLevel, var price))
         {
-            if (!isWaiting && Store.GetUsingEquipmentLevel(Type) >= equipLevel && !ShowCommonTipsEvent.CheckPropsAndSendEventMessage(price.Id, price.Num)) BreakThrough().Forget();
+            if (!IsWaiting && Store.GetUsingEquipmentLevel(Type) >= equipLevel && !ShowCommonTipsEvent.CheckPropsAndSendEventMessage(price.Id, price.Num)) BreakThrough().Forget();
             return;
         }
-        if (isTap || enhancePreAddLevel == 0)
+        if (isTap)
         {
             var next = Level + enhancePreAddLevel;
             if (next >= Row.Stats.Count || ShowCommonTipsEvent.CheckPropsNumThenSendTips(PropsType.Gold, 0, enhancePreCost + Row.Stats[next][selectingPos].Cost - Unreported)) return;
             Pile(1, out _);
         }
-        if (!isWaiting) Send(isTap).Forget();
+        if (enhancePreAddLevel > 0 && !IsWaiting) Send(isTap).Forget();
     }
 
     /// <summary>What is piled up while an answer is awaited follows it.</summary>
     async Task Send(bool isTap)
     {
-        isWaiting = true;
+        var pile = sent = dropped;
         while (enhancePreAddLevel > 0 && !Comps.mBtnBed.IsDown)
         {
-            var (pile, levels, cost) = (dropped, enhancePreAddLevel, enhancePreCost);
+            var (levels, cost) = (enhancePreAddLevel, enhancePreCost);
             Report();
             var (error, _) = await EquipmentEnhanceService.Inst.RequestEquipmentEnhance(Type, selectingPos, levels);
-            if (pile == dropped)
-            {
-                if (error == ErrorCode.None) (enhancePreAddLevel, enhancePreCost) = (enhancePreAddLevel - levels, enhancePreCost - cost);
-                else Drop();
-            }
+            var isCurrent = pile == dropped;
+            if (isCurrent && error == ErrorCode.None) (enhancePreAddLevel, enhancePreCost) = (enhancePreAddLevel - levels, enhancePreCost - cost);
+            else if (isCurrent) Drop();
             CombineStatsUpdateEvent.SendEventMessage();
-            if (!IsOpen) continue;
+            if (!IsOpen) return;
             RefreshCells();
             RefreshPanel();
-            if (error != ErrorCode.None || pile != dropped) continue;
+            if (pile != dropped) return;
             if (isTap) SounndPlayEvent.SendEventMessage(SoundType.CommonEnhance, 256);
             ShowGrowth();
         }
-        isWaiting = false;
+        sent = -1;
     }
 
     async Task BreakThrough()
     {
-        isWaiting = true;
-        var pile = dropped;
+        var pile = sent = dropped;
         Report();
         var (error, _) = await EquipmentEnhanceService.Inst.RequestEquipmentEnhanceBreak(Type, selectingPos);
-        isWaiting = false;
+        if (pile == dropped) sent = -1;
         if (!IsOpen) return;
         RefreshCells();
         RefreshPanel();
