@@ -138,6 +138,7 @@ sealed class Stranger
         var hasTask = AssignmentService.Inst.GetAssignment(out var task, out var isDone, out _);
         if (UniWindowHelper.GetWindow<UINewLevelEquipments>() is { IsOpen: true, IsCreated: true } piece) game.Tap(piece.Comps.mBtnUse.Node);
         else if (UniWindowHelper.GetWindow<UICommGet>() is { IsOpen: true, IsCreated: true } reward) game.Tap(reward.Comps.mBtngetReward.Node);
+        else if (UniWindowHelper.GetWindow<UIEquipmentEnhance>() is { IsOpen: true, IsCreated: true } places) Enhance(places.Comps, hasTask && !isDone ? task : null);
         else if (hasTask && (isDone || IsElsewhere(task!))) game.Tap(Home.Comps.mBtnAssignment.Node);
         else if (Home.Comps.mBtnBoss.Node.IsActive && DataMgr.Inst.GetFightPower() > powerAtDefeat) game.Tap(Home.Comps.mBtnBoss.Node);
         else if (Pair(type) is var (first, second)) game.Drag(Board.GetIndexGridItem(first).Root, Board.GetIndexGridItem(second).Root);
@@ -146,9 +147,22 @@ sealed class Stranger
         else if (Board.Comps.mTmpChestCost.Color == Color.White) game.Tap(Board.Comps.mBtnOpen.Node);
     }
 
+    /// <summary>Until the task is done, or there is no gold for more.</summary>
+    void Enhance(UIEquipmentEnhanceComps window, CfgAssignment? task)
+    {
+        Picture(true, "enhance");
+        game.Tap(task?.TaskActionType == TaskActionType.EquipmentEnhance && window.mTmpGold.Color == Color.White ? window.mBtnBed.Node : window.mBtnClose.Node);
+    }
+
     /// <summary>The task speaks of shields while swords are on the board: he taps it to see what it means.</summary>
-    static bool IsElsewhere(CfgAssignment task) =>
+    static bool IsElsewhere(CfgAssignment task) => task.TaskActionType == TaskActionType.EquipmentEnhance ? CanEnhance(task) :
         task.TaskActionType is TaskActionType.EquipmentSummon or TaskActionType.EquipmentMerge or TaskActionType.EquipmentLevel && task.EquipmentType != Board.SelectingType;
+
+    static bool CanEnhance(CfgAssignment task)
+    {
+        var level = DataMgr.Inst.GetEquipmentEnhancePosLevel((int)task.EquipmentType, task.EnhancePos);
+        return DataMgr.Inst.UIGoldNum >= TableMgr.Tables.TbEquipmentEnhance.Get(task.EquipmentType).Stats[level][task.EnhancePos].Cost;
+    }
 
     /// <summary>The cell that can be opened next.</summary>
     static CombineGridComps? Lock(EquipmentType type) =>
