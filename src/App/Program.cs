@@ -25,6 +25,7 @@ if (options.ListsGallery)
 
 if (options.Bench is { } filter)
 {
+    GameFiles.Refresh();
     if (Bench.Run(filter)) return 0;
     Console.Error.WriteLine($"No measurement is called \"{filter}\".");
     return 2;
