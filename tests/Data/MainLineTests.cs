@@ -120,6 +120,17 @@ public sealed class MainLineTests : IDisposable
     }
 
     [Fact]
+    public void AfterARestartTheWaveBringsItsGoldAgain()
+    {
+        Kill(2, 3);
+        Report(PreSettle);
+        online.Enter();
+        Kill(2, 3);
+        Report(PreSettle);
+        Assert.Equal(5 + 4 * Coins, Store.GetPropsNum(Online.Coin));
+    }
+
+    [Fact]
     public void AStepThatTheServerCannotTakeBringsItsBoard()
     {
         Kill(2, 3, 4);

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Reflection;
+using Halvost.Engine;
 
 namespace Halvost.App;
 
@@ -27,6 +28,8 @@ static class Bench
                      orderby mark.Name
                      select (Action)method.CreateDelegate<Action>();
         var any = false;
+        // Only figures and faults.
+        Log.Level = LogLevel.Error;
         foreach (var measure in marked.ToList())
         {
             measure();

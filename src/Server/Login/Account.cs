@@ -11,5 +11,7 @@ public sealed class Account
     public int FirstLogin { get; set; }
     public int LastLogin { get; set; }
     public int LastServerId { get; set; }
+    /// <summary>The game was started anew and has not entered a server yet; one that only lost its connection fights on.</summary>
+    public bool IsStarting { get; set; }
     public bool Banned { get; set; }
 }

@@ -29,6 +29,7 @@ sealed class AccountLogin : Handler<C2SLogin, S2CLogin>
         var auth = request.Auth.Length > 0 ? request.Auth : Secret();
         account.Auth = Hash(auth);
         account.LastLogin = (int)call.Now;
+        account.IsStarting |= request.Token.Length == 0;
         world.SaveAccount(account);
         call.Afterwards(() => call.Link.Account = account);
         return new S2CLogin

@@ -18,8 +18,10 @@ sealed class ServerLogin : Handler<C2SServerLogin, S2CServerLogin>
         link.IsReady = false;
         player = player is null ? world.Create(call, account.Uid, server.Id) : call.Also(player);
         foreach (var feature in Registry.Features) feature.Refresh(player);
+        // The first wave begins anew, with all of its enemies.
+        if (account.IsStarting || account.LastServerId != server.Id) player.Own.PaidKills = [];
 
-        account.LastServerId = server.Id;
+        (account.LastServerId, account.IsStarting) = (server.Id, false);
         world.SaveAccount(account);
         call.Afterwards(() => world.Enter(link, player));
         return player.Data;
