@@ -123,10 +123,12 @@ public sealed partial class Node
     {
         if (IsDestroyed) return;
         var now = Size;
-        if (now == toldSize) return;
+        var isNew = now != toldSize;
         toldSize = now;
-        for (var i = 0; i < components.Count; i++) components[i].OnResized();
-        if (now == GivenSize) return;
+        if (isNew)
+            for (var i = 0; i < components.Count; i++) components[i].OnResized();
+        // Between two tellings a layout may have given another size, and someone taken it back.
+        if (now == GivenSize || !isNew && GivenSize == default) return;
         GivenSize = default;
         parent?.Layout?.ChildResized(this);
     }

@@ -40,7 +40,7 @@ public partial class RecycleList
     float Most => Math.Max(0, rows.End + Margin - View);
     float Goal => Math.Min(Most, StartOf(target));
 
-    float StartOf(int index) => Math.Max(0, rows.Start(Math.Clamp(index, 0, Count - 1) / PerRow) - Margin);
+    float StartOf(int index) => Count == 0 ? 0 : Math.Max(0, rows.Start(Math.Clamp(index, 0, Count - 1) / PerRow) - Margin);
     Vector2 Along(float distance) => Sideways ? new(-distance, 0) : new(0, distance);
     float LengthOf(Node cell) => Sideways ? cell.Width : cell.Height;
 
@@ -98,8 +98,10 @@ public partial class RecycleList
         try
         {
             Renew(keepPlace);
-            // Unless something moves it, it must not stand past an end.
-            if (!IsMoving && (offset > Most || offset < 0))
+            // Rows that come in above may be shorter than thought.
+            for (var round = 0; round < 8 && cells.Count > 0 && firstCell > 0 && rows.Start(firstCell / PerRow) > offset; round++) Renew(keepPlace: true);
+            // Unless something moves it, it must not stand past an end. Rows that come in there are measured, which moves the end.
+            for (var round = 0; round < 8 && !IsMoving && (offset > Most || offset < 0); round++)
             {
                 offset = Math.Clamp(offset, 0, Most);
                 Renew(keepPlace: false);

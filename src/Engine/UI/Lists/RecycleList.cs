@@ -59,8 +59,8 @@ public partial class RecycleList : ScrollRect, ILayoutTask
         rows.Clear();
         Prepare();
         atEnd = false;
-        offset = Count == 0 ? 0 : StartOf(first);
-        Fill(keepPlace: false);
+        target = Math.Clamp(first, 0, Math.Max(0, Count - 1));
+        ToTarget();
     }
 
     /// <summary>Fills all rows anew and shows the last at the bottom.</summary>
@@ -131,12 +131,18 @@ public partial class RecycleList : ScrollRect, ILayoutTask
             return;
         }
         Stop();
-        for (var round = 0; round < 8 && MathF.Abs(Goal - offset) > 0.5f; round++)
+        ToTarget();
+        done?.Invoke();
+    }
+
+    void ToTarget()
+    {
+        // Each round measures the rows it shows, which moves those behind them.
+        for (var round = 0; round < 8 && (round == 0 || MathF.Abs(Goal - offset) > 0.5f); round++)
         {
             offset = Goal;
             Fill(keepPlace: false);
         }
-        done?.Invoke();
     }
 
     /// <summary>Gives all cells back. The number of rows becomes 0.</summary>

@@ -117,7 +117,16 @@ public partial class ScrollRect : IInitializePotentialDrag, IBeginDrag, IDrag, I
             ticker!.Stop();
         }
         Move(step);
-        if (over) done?.Invoke();
+        if (!over) return;
+        done?.Invoke();
+        // The content may have grown shorter on the way.
+        ComeHome();
+    }
+
+    /// <summary>Has the spring pull back what stands past an end.</summary>
+    void ComeHome()
+    {
+        if (Movement != ScrollMovement.Free && Missing(Vector2.Zero) != Vector2.Zero) Run();
     }
 
     /// <summary>The finger's speed, smoothed over some frames.</summary>
@@ -160,7 +169,12 @@ public partial class ScrollRect : IInitializePotentialDrag, IBeginDrag, IDrag, I
 
     // ---- by hand ----
 
-    void IInitializePotentialDrag.OnInitializePotentialDrag(PointerEvent e) => Stop();
+    void IInitializePotentialDrag.OnInitializePotentialDrag(PointerEvent e)
+    {
+        Stop();
+        // A tap holds what glides, not what swings back.
+        ComeHome();
+    }
 
     void IBeginDrag.OnBeginDrag(PointerEvent e)
     {
