@@ -24,10 +24,10 @@ sealed class TopRankings : ITableSource
     {
         // Summons count one by one, gems in greater numbers.
         rows.Add(
-            Contest(RankActivity.SkillScoreRank, 100, days: 3, isGreen: false, "skill/meteor-swarm"),
-            Contest(RankActivity.PetScoreRank, 100, days: 3, isGreen: true, "pet/dragon"),
-            Contest(RankActivity.MagicGearScoreRank, 100, days: 3, isGreen: false, "gear/weapon-7"),
-            Contest(RankActivity.DiamondScoreRank, 1000, days: 3, isGreen: true, "shop/gems-6"));
+            Contest(RankActivity.SkillScoreRank, 100, days: 3, isGreen: false, "skill"),
+            Contest(RankActivity.PetScoreRank, 100, days: 3, isGreen: true, "pet"),
+            Contest(RankActivity.MagicGearScoreRank, 100, days: 3, isGreen: false, "gear"),
+            Contest(RankActivity.DiamondScoreRank, 1000, days: 3, isGreen: true, "gems"));
 
         rows.Add(
             Race(20, "green", Ids.Props.SkillTicket, 22),
@@ -92,7 +92,7 @@ sealed class TopRankings : ITableSource
             TaskRoundRewards = [.. Enumerable.Range(1, Rounds).Select(round => new List<Item> { Reward.Of(Ids.Props.Gem, 200 * round), Reward.Of(Ids.Props.StarAsh, 5 * round) })],
             Packs = new() { [Ids.Shop.RankPack(type, 1)] = 3, [Ids.Shop.RankPack(type, 2)] = 3, [Ids.Shop.RankPack(type, 3)] = 3 },
             StyleGreen = isGreen,
-            BannerPath = banner,
+            BannerPath = "contest/" + banner,
         };
     }
 

@@ -6,11 +6,13 @@ using Cfg.Relic;
 namespace Halvost.Content.Tables;
 
 /// <summary>
-/// Everything on sale, page by page. Who pays gets about ten gems' worth for a yuan in gems, and twice that in packs; nothing
-/// is sold that cannot be earned.
+/// Everything on sale, page by page. A yuan buys fifty gems, or about three times their worth in a pack, and nothing is sold
+/// that cannot be earned.
 /// </summary>
 sealed partial class ShopItems : ITableSource
 {
+    public const int FundPrice = 30, GemsPerYuan = 50;
+
     const int Line = 1, Box = 2;
 
     static readonly int redSeed = Ids.Props.Of(PropsType.Seed, 10002), goldenSeed = Ids.Props.Of(PropsType.Seed, 10003);
@@ -29,7 +31,7 @@ sealed partial class ShopItems : ITableSource
         AddFarm(rows);
         AddGuild(rows);
         foreach (var type in Enum.GetValues<FundType>())
-            rows.Add(Pack(Ids.Shop.Fund(type), ShopItemPage.FundSeries, 30, Once, [Reward.Of(FundItem(type), 1)]) with { Name = TextIds.FundName(type) });
+            rows.Add(Pack(Ids.Shop.Fund(type), ShopItemPage.FundSeries, FundPrice, Once, [Reward.Of(FundItem(type), 1)]) with { Name = TextIds.FundName(type) });
     }
 
     /// <summary>The item that shows who has bought in; the dragon's fund has none and brings gems instead.</summary>
@@ -91,12 +93,12 @@ sealed partial class ShopItems : ITableSource
             Week(4, 68, Reward.Of(Ids.Props.Crystal, 6000), Reward.Of(Ids.Props.Teardrop, 300), Reward.Of(Ids.Props.StarAsh, 30)),
             Week(5, 98, Reward.Of(Ids.Props.SkillTicket, 500), Reward.Of(Ids.Props.PetTicket, 500), Reward.Of(Ids.Props.MagicGearTicket, 500), Reward.Of(Ids.Props.StarAsh, 60)));
 
-        (int Price, int Gems)[] gems = [(6, 60), (30, 320), (68, 750), (128, 1480), (328, 4000), (648, 8200)];
+        (int Price, int Gems)[] gems = [(6, 6 * GemsPerYuan), (30, 1600), (68, 3750), (128, 7400), (328, 20_000), (648, 41_000)];
         rows.Add(gems.Select((pack, i) =>
-            Pack(Ids.Shop.Of(ShopItemPage.Purchase, i + 1), ShopItemPage.Purchase, pack.Price, (ShopLimitType.None, 0), [Reward.Of(Ids.Props.Gem, pack.Gems * 5)]) with
+            Pack(Ids.Shop.Of(ShopItemPage.Purchase, i + 1), ShopItemPage.Purchase, pack.Price, (ShopLimitType.None, 0), [Reward.Of(Ids.Props.Gem, pack.Gems)]) with
             {
                 // What it holds, and the same again for the first time.
-                PriceDes = [pack.Gems * 5, 0, pack.Gems * 5],
+                PriceDes = [pack.Gems, 0, pack.Gems],
             }));
 
         rows.Add(
