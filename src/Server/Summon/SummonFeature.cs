@@ -18,7 +18,30 @@ sealed class SummonFeature : Feature
     }
 
     // Slots open with the stage. The game counts them by the same rule while it runs.
-    public override void After(Call call, Player player) => Refresh(player);
+    public override void After(Call call, Player player)
+    {
+        Own(player);
+        Refresh(player);
+    }
+
+    /// <summary>A first copy makes the thing the player's own. The game does the same while it runs.</summary>
+    static void Own(Player player)
+    {
+        var data = player.Data;
+        foreach (var gain in player.Bag.Gains)
+        {
+            var item = TableMgr.Tables.TbProps.Get(gain.Id);
+            var levels = item.Type switch
+            {
+                PropsType.Skill => data.SkillData.SkillsLevel,
+                PropsType.Pet => data.PetData.PetsLevel,
+                PropsType.Weapon => data.MagicPropsData.WeaponsLevel,
+                PropsType.Armor => data.MagicPropsData.ArmorsLevel,
+                _ => null,
+            };
+            levels?.TryAdd(item.Index, 1);
+        }
+    }
 
     public override void Refresh(Player player)
     {
