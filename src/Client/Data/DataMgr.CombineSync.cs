@@ -10,6 +10,7 @@ public sealed class SentBoard
 {
     internal int Serial { get; init; }
     internal CombineData Data { get; init; } = new();
+    internal IReadOnlyList<CombineOperate> Steps { get; init; } = [];
 }
 
 public sealed partial class DataMgr
@@ -18,16 +19,23 @@ public sealed partial class DataMgr
     int boardSerial;
     int boardOwner;
 
+    /// <summary>Requests that were not answered yet, oldest first.</summary>
+    readonly List<SentBoard> sentBoards = [];
+
     public void InitCombineStats(CombineData data)
     {
         // Steps that were not sent survive a lost connection, not another player.
         if (boardOwner != Data.UId)
         {
             CombineOperates.Clear();
+            sentBoards.Clear();
             Battle.BattleRecordMgr.Inst.ClearRecords(Battle.BattleRecordMgr.RecordType.MainLine);
         }
         boardOwner = Data.UId;
-        SyncCombineData(data);
+        // Nobody knows which of the requests on their way the server has seen before the connection was lost. It will
+        // come to the same board as the player, who goes on with his own.
+        if (sentBoards.Count > 0) TakeBoards(sentBoards[^1].Data);
+        else SyncCombineData(data);
         Hear<CombineBuyEquipmentEvent>(OnCombineBuy);
         Hear<CombineDropEvent>(OnCombineDrop);
         Hear<CombineDrop2EquipmentEvent>(OnCombineDrop2Equipment);
@@ -42,12 +50,18 @@ public sealed partial class DataMgr
     void OnCombineUnlock(CombineUnlockGridEvent e) => UnlockGrid(e.Type, e.Index);
 
     /// <summary>
-    /// Takes the server's board over. Steps that it has not been sent are taken again on it, so that the player sees
-    /// what it will answer next; one that no longer applies is forgotten.
+    /// Takes the server's board over. Steps that it has not answered are taken again on it, so that the player sees what
+    /// it will answer next; one that no longer applies is forgotten.
     /// </summary>
     public void SyncCombineData(CombineData data)
     {
         boardSerial++;
+        TakeBoards(data, sentBoards);
+    }
+
+    /// <param name="later">Requests whose steps are not in the data yet.</param>
+    void TakeBoards(CombineData data, params IEnumerable<SentBoard> later)
+    {
         Data.Boards.Clear();
         Data.Equipments.Clear();
         foreach (var type in Enum.GetValues<EquipmentType>())
@@ -56,6 +70,8 @@ public sealed partial class DataMgr
             var board = Data.Boards[type] = new(type);
             board.Read(data);
         }
+        foreach (var request in later)
+            foreach (var step in request.Steps) BoardOf((EquipmentType)step.Type)?.Apply(step, unlimited, out _);
         CombineOperates.RemoveAll(step => BoardOf((EquipmentType)step.Type) is not { } board || !board.Apply(step, unlimited, out _));
         foreach (var (type, board) in Data.Boards)
         {
@@ -82,12 +98,16 @@ public sealed partial class DataMgr
         CombineOperates.Clear();
     }
 
-    public SentBoard RecorCombineTmpData()
+    /// <param name="request">The one that takes the steps along; tell of its answer with <see cref="CombineAnswered"/>.</param>
+    public SentBoard RecorCombineTmpData(C2SMainStageUpdate? request = null)
     {
-        var sent = new SentBoard { Serial = boardSerial };
+        var sent = new SentBoard { Serial = boardSerial, Steps = request is null ? [] : [.. request.Operates] };
         foreach (var board in Data.Boards.Values) board.Write(sent.Data);
+        if (request is not null) sentBoards.Add(sent);
         return sent;
     }
+
+    public void CombineAnswered(SentBoard sent) => sentBoards.Remove(sent);
 
     /// <summary>Whether the server came to the board that the client had when it asked. Differences are logged.</summary>
     public bool IsCombineGridItemsDictCorrect(CombineData data, SentBoard sent)

@@ -13,6 +13,9 @@ public interface IHandler
     Standing Needs { get; }
     IMessage Run(Call call, IMessage request);
 
+    /// <summary>An answer that comes again carries the records of its own moment, not today's.</summary>
+    bool KeepsRecords { get; }
+
     /// <summary>What a client gets that asks again after a new login: the stored answer, unless applying it twice would do harm.</summary>
     IMessage Again(Player player, IMessage reply);
 }
@@ -27,6 +30,7 @@ public abstract class Handler<TRequest, TReply> : IHandler
 {
     public Type RequestType => typeof(TRequest);
     public virtual Standing Needs => Standing.Player;
+    public virtual bool KeepsRecords => false;
 
     public IMessage Run(Call call, IMessage request) => Answer(call, (TRequest)request);
 

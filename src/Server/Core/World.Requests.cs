@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Numerics;
 using System.Reflection;
 using Buf;
 using Google.Protobuf;
@@ -109,8 +110,9 @@ public sealed partial class World
 
     /// <summary>
     /// The client asks again for what it never saw answered. When it has logged in since, its fresh snapshot already
-    /// holds the effect, and it will apply the answer's items once more: so its costs are given back before the
-    /// answer and its gains are taken away after it, never the other way round, since a count can't fall below zero.
+    /// holds the effect, and it will apply the answer's items once more: so that is made up for, before the answer where
+    /// it can be, or the player would spend for a moment what he does not have. A count can't fall below zero: gains that
+    /// are spent already are taken away after the answer.
     /// </summary>
     static void Repeat(Link link, IHandler handler, Answer known)
     {
@@ -121,13 +123,15 @@ public sealed partial class World
             return;
         }
         var reply = ProtocolRegistry.Parse((Msg)known.MsgId, known.Data);
-        Renew(reply, link.Player.Data);
+        if (!handler.KeepsRecords) Renew(reply, link.Player.Data);
         reply = handler.Again(link.Player, reply);
         var (gains, costs) = ItemsIn(reply);
         answer.Data = reply.ToByteString();
-        if (costs.Count > 0) Push(link, new S2CMsgPropsDatUpdate { DropDatas = { costs } });
+        var spent = gains.GroupBy(g => g.Id).Where(g => link.Player.Bag.Count(g.Key) < g.Aggregate(BigInteger.Zero, (sum, one) => sum + Bag.Parse(one.Num))).Select(g => g.Key).ToHashSet();
+        var (later, now) = (gains.FindAll(g => spent.Contains(g.Id)), gains.FindAll(g => !spent.Contains(g.Id)));
+        if (costs.Count + now.Count > 0) Push(link, new S2CMsgPropsDatUpdate { DropDatas = { costs }, CostDatas = { now } });
         link.Send(answer);
-        if (gains.Count > 0) Push(link, new S2CMsgPropsDatUpdate { CostDatas = { gains } });
+        if (later.Count > 0) Push(link, new S2CMsgPropsDatUpdate { CostDatas = { later } });
     }
 
     static readonly ConcurrentDictionary<Type, (PropertyInfo Field, PropertyInfo Record)[]> records = new();

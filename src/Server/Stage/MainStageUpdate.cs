@@ -35,11 +35,12 @@ sealed class MainStageUpdate : Handler<C2SMainStageUpdate, S2CMainStageUpdate>
         return reply;
     }
 
-    // The snapshot has all of it already. The boss's drops stay, to be seen, and are made up for; gold is not even for a
-    // moment counted twice, because chests are bought with it at once.
+    // The client compares the board with its own of that moment; the next answer is newer.
+    public override bool KeepsRecords => true;
+
+    // The snapshot has all items already. The boss's drops stay, to be seen, and are made up for.
     protected override S2CMainStageUpdate Repeated(Player player, S2CMainStageUpdate reply)
     {
-        (reply.CombineData, reply.StageData) = (player.Data.CombineData, player.Data.StageData);
         reply.DeltaDatas.Clear();
         return reply;
     }

@@ -7,6 +7,8 @@ namespace Halvost.Battle;
 // What the rest of the game asks of the battle.
 public sealed partial class BattleMgr
 {
+    int rejoins;
+
     void Listen()
     {
         eventGroup.AddListener<ServerLoginSuccussEvent>(_ => Rejoin().Forget());
@@ -52,7 +54,11 @@ public sealed partial class BattleMgr
     {
         // Who falls now would fall again in the new battle, and the server pays for him only once.
         Updater.LogicUpdating = false;
+        isDecided = true;
+        var mine = ++rejoins;
         await Report(StageVerifyType.StageVerifySwitch);
+        // A connection that was lost again brings the next one along.
+        if (mine != rejoins) return;
         EnterCurrentMainStage();
         UIMainCutAnimEvent.SendEventMessage(CutAnimType.FadeShow, true, null);
     }

@@ -34,9 +34,10 @@ public sealed partial class StageService
             MainLineRecords.Clear();
         }
         data.SetCombineVerifyData(request);
-        var (board, gold) = (data.RecorCombineTmpData(), data.SendPrePropsData(PrePropsDeltaType.MainLine));
+        var (board, gold) = (data.RecorCombineTmpData(request), data.SendPrePropsData(PrePropsDeltaType.MainLine));
 
         var result = await NetworkMgr.Inst.Request<S2CMainStageUpdate>(request, quiet: true);
+        data.CombineAnswered(board);
         IReadOnlyList<DeltaProps> drops = [];
         if (result.Ok)
         {
