@@ -69,6 +69,7 @@ static class Launcher
         StartTimes.Mark("world");
         var (address, port) = options.Server ?? ("127.0.0.1", world!.Port);
         NetworkMgr.Server = (address, port);
+        NetworkMgr.Speed = options.Speed;
         ServicesMgr.NoticeUrl = $"http://{address}:{port}/notice";
         DefaultSdk.PayAddress = $"http://{address}:{port}/pay/";
         if (world is not null) Task.Run(() => Rehearse(ServicesMgr.NoticeUrl)).Forget();

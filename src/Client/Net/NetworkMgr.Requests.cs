@@ -137,7 +137,7 @@ public sealed partial class NetworkMgr
     void CheckTimeouts()
     {
         if (client.IsConnected && !IsReconnecting && queueSendInfos.First?.Value is { NeedSend: false } head &&
-            head.Connection == client.Serial && Time.UnscaledNow - head.SentAt >= ReplyTimeout)
+            head.Connection == client.Serial && Time.UnscaledNow - head.SentAt >= Patience(ReplyTimeout))
         {
             Log.Info($"<color=orange>{TimeHelper.GetTimeStamp()} Send Queue TimeOut! GUID:{head.Packet.Guid} MsgId:{head.Packet.MsgId} {Name(head.Packet.MsgId)}</color>\n{MessageText.Of(head.Packet.OriginalData)}");
             CloseConnection();
@@ -145,7 +145,7 @@ public sealed partial class NetworkMgr
         if (directSendTsces.Count == 0) return;
         foreach (var (guid, waiting) in directSendTsces)
         {
-            if (Time.UnscaledNow - waiting.SentAt < ReplyTimeout) continue;
+            if (Time.UnscaledNow - waiting.SentAt < Patience(ReplyTimeout)) continue;
             directSendTsces.Remove(guid);
             waiting.Done.TrySetResult(null);
             return; // the caller may have changed the table; the next one has its turn in the next frame

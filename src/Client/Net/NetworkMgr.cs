@@ -30,6 +30,11 @@ public sealed partial class NetworkMgr : Singleton<NetworkMgr>
     int heartBeatMissCount;
     bool active = true;
 
+    /// <summary>How much faster than life the game is played. Others answer in real time, so waiting lasts as many times longer.</summary>
+    public static double Speed { get; set; } = 1;
+
+    static double Patience(double seconds) => seconds * Math.Max(1, Speed);
+
     /// <summary>Where to connect instead of the address that the tables give.</summary>
     public static (string Address, int Port)? Server { get; set; }
 
@@ -91,7 +96,7 @@ public sealed partial class NetworkMgr : Singleton<NetworkMgr>
 
         async Task GiveUp(Completion<SocketError> waited)
         {
-            await Tasks.DelayUnscaled(ConnectTimeout);
+            await Tasks.DelayUnscaled(Patience(ConnectTimeout));
             if (!waited.IsDone) client.Close();
         }
     }
@@ -173,13 +178,13 @@ public sealed partial class NetworkMgr : Singleton<NetworkMgr>
 
     static HttpClient? http;
 
-    /// <summary>Gives up after so many seconds of the game's clock.</summary>
+    /// <summary>Gives up after so many seconds.</summary>
     /// <exception cref="TimeoutException" />
     static async Task<T> Within<T>(double seconds, Func<CancellationToken, Task<T>> work)
     {
         using var end = new CancellationTokenSource();
         var task = work(end.Token);
-        var first = await Tasks.Any(task, Tasks.DelayUnscaled(seconds, end.Token).AsTask());
+        var first = await Tasks.Any(task, Tasks.DelayUnscaled(Patience(seconds), end.Token).AsTask());
         end.Cancel();
         if (first == 0) return await task;
         task.Forget();
