@@ -6,8 +6,7 @@ using Cfg.Relic;
 namespace Halvost.Content.Tables;
 
 /// <summary>
-/// Everything on sale, page by page. A yuan buys fifty gems, or about three times their worth in a pack, and nothing is sold
-/// that cannot be earned.
+/// Everything on sale, page by page. A yuan buys fifty gems, or about three times their worth in a pack.
 /// </summary>
 sealed partial class ShopItems : ITableSource
 {
