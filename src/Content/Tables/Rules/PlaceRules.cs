@@ -43,6 +43,8 @@ sealed class PlaceRules : TableRules
 
         CheckRanks("TbRankArenaReward", Tables.TbRankArenaReward.DataList.Select(r => r.Id));
         CheckRanks("TbGreenHouseRankReward", Tables.TbGreenHouseRankReward.DataList.Select(r => r.Id));
+        foreach (var season in Tables.TbGreenHouseRankReward.DataList)
+            Expect(season.Rewards.Count <= 5, season, "only 5 rewards can be shown");
         foreach (var ticket in (ReadOnlySpan<PropsType>)[PropsType.RandomRoll, PropsType.AssignRoll])
             Expect(Tables.TbRankArenaScore.GetOrDefault(ticket) is not null, "TbRankArenaScore", $"{ticket} has no row");
     }

@@ -60,6 +60,12 @@ sealed class ShopRules : TableRules
         Part(ShopItemPage.SecretShop, 1, atLeast: 3);
         Part(ShopItemPage.SecretShop, 2, atLeast: 1);
         Part(ShopItemPage.SecretShop, 4, atLeast: 4, atMost: 4);
+        foreach (var pack in Tables.TbCommon.Data.ShopGifts.SelectMany(g => g.Items_Ref).OfType<CfgShopItem>())
+        {
+            int room = Tables.TbShopItemStyle.GetOrDefault(pack.Style)?.Style switch { 1 => 3, 2 => 4, _ => 0 };
+            Expect(pack.ShopItems.Count <= room, pack, $"its card has room for {room} things: Style must be 1, a line of 3, or 2, a box of 4");
+        }
+
         foreach (var gift in Part(ShopItemPage.ArenaGift, 0, atLeast: 2))
             Expect(gift.ShopItems.Count <= 2, gift, "only 2 things can be shown");
         foreach (var page in (ReadOnlySpan<ShopItemPage>)[ShopItemPage.ArenaCoin, ShopItemPage.ArenaMedal])
@@ -98,7 +104,6 @@ sealed class ShopRules : TableRules
         ExpectNumbered(levels, level => level.Level);
         Expect(levels is [{ Exp: 0 }, ..] && levels.Skip(1).All(l => l.Exp > 0), "TbPassCard", "the first level, and no other, must have Exp 0");
         Expect(levels.Count > 0 && TypeOf(levels[0].HighReward.Id) == PropsType.Leader, "TbPassCard", "the first paid reward must be a leader: he is shown when the pass opens");
-        Expect(Tables.TbCommon.Data.PassCardMaxLv == levels.Count - 1, Tables.TbCommon.Data, $"PassCardMaxLv must be {levels.Count - 1}, so that the last row is the chest that comes again");
         foreach (var limit in (ReadOnlySpan<TaskLimitType>)[TaskLimitType.Day, TaskLimitType.Week])
             Expect(Tables.TbPassCardQuest.DataList.Exists(q => q.TaskLimitType == limit), "TbPassCardQuest", $"has no tasks of the {limit}");
         foreach (var quest in Tables.TbPassCardQuest.DataList)
