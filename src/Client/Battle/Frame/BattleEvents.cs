@@ -103,6 +103,23 @@ public sealed record SkillInvokeEvent(BattleType BattleType, Unit Owner, int Ind
     public static void SendById(Unit owner, int id) => Events.Send(new SkillInvokeEvent(TypeOf(owner), owner, -1, id));
 }
 
+/// <summary>A slot has got another skill.</summary>
+public sealed record BattleSetSkillOver(BattleType BattleType, Skill Skill) : BattleEvent(BattleType)
+{
+    public static void SendEventMessage(Skill skill) => Events.Send(new BattleSetSkillOver(skill.BattleType, skill));
+}
+
+/// <summary>One of the six skills was cast.</summary>
+public sealed record BattleSkillInvoked(BattleType BattleType, Skill Skill) : BattleEvent(BattleType)
+{
+    public static void SendEventMessage(Skill skill) => Events.Send(new BattleSkillInvoked(skill.BattleType, skill));
+}
+
+public sealed record BattleSkillDurationOver(BattleType BattleType, Skill Skill) : BattleEvent(BattleType)
+{
+    public static void SendEventMessage(Skill skill) => Events.Send(new BattleSkillDurationOver(skill.BattleType, skill));
+}
+
 // ---- stages ----
 
 /// <summary>The last enemy of a wave fell. Heard in the next frame, outside the tick.</summary>

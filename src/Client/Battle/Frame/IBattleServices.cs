@@ -100,6 +100,9 @@ public interface IBattleSkillHelper : IBattleService
     void InitUsingSkills(Unit owner, IReadOnlyList<int> usingSkillIds, IReadOnlyList<int> usingSkillLevels);
     void InitLeaderSkill(Unit owner, int leaderLevel);
     void InitEquipmentSkill(Unit owner, int usingWeaponId, int usingWeaponLevel, int usingArmorId, int usingArmorLevel, bool newCd);
+
+    /// <summary>By slot: six skills, the weapon's, the armour's. The list is always the same one.</summary>
+    IReadOnlyList<Skill?> GetUsingSkills(BattleCamp camp);
 }
 
 public interface IBattleRelicHelper : IBattleService

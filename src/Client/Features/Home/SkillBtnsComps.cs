@@ -44,6 +44,27 @@ public sealed partial class SkillBtnsComps
         }
     }
 
+    /// <summary>How long each skill still works or cools down. Called every frame.</summary>
+    public void SkillBtnsUpdate()
+    {
+        if (serviceMgr?.FindService<IBattleSkillHelper>() is not { } helper) return;
+        var skills = helper.GetUsingSkills(BattleCamp.Player);
+        for (var i = 0; i < mBtnSkillCompsSkillList.Count && i < skills.Count; i++)
+        {
+            if (skills[i] is not { } skill) continue;
+            var button = mBtnSkillCompsSkillList[i];
+            var (runs, cools) = (skill.IsRunning, skill.CDTimer >= 0);
+            if (button.mTransActive.ActiveSelf != runs)
+            {
+                button.mTransActive.SetActive(runs);
+                button.mOBtnNormal.Node.SetActive(!runs);
+            }
+            if (button.mTransCD.ActiveSelf != cools) button.mTransCD.SetActive(cools);
+            if (runs) button.mImgActiveMask.FillAmount = 1 - (float)(skill.DurationTimer / skill.Duration);
+            if (cools) button.mImgCDMask.FillAmount = 1 - (float)(skill.CDTimer / skill.Cd);
+        }
+    }
+
     /// <summary>An empty place for gear says which.</summary>
     static void ShowKind(Image image, string sprite)
     {

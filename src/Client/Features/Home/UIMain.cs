@@ -34,6 +34,8 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
         CheckAssignmentTaskBoom();
     }
 
+    protected override void OnUpdate() => Comps.mSkillBtnsCompsSkillBtns.SkillBtnsUpdate();
+
     void ListenToPlayer()
     {
         Listen<FightPowerChangeEvent>(_ => RefreshFightPower());
