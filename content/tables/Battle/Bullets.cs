@@ -24,14 +24,14 @@ sealed class Bullets : ITableSource
         Straight(Ids.Bullets.ImpRunner, "imp-runner", 800, "hit") with { ArrivedHit = false, HitRange = 30 },
         Straight(Ids.Bullets.Soldier, "soldier", 800, "slash-hit") with { HitRange = 60 },
         Straight(Ids.Bullets.Bird, "bird", 750, "hit") with { FlyType = 2, HitRange = 50 },
-        Straight(Ids.Bullets.DragonFire, "dragon-fire", 1200, "explosion") with { DelayHide = 2 * Tenth },
+        Straight(Ids.Bullets.DragonFire, "dragon-fire", 1200, "fire-hit") with { DelayHide = 2 * Tenth },
 
         Falls(Ids.Bullets.Press, "press", 1500, reach: 90, "dust") with { HitShake = true, DelayHide = 5 * Tenth },
-        Falls(Ids.Bullets.Meteor, "meteor", 1100, reach: 80, "explosion") with { HitShake = true },
-        Falls(Ids.Bullets.SmallMeteor, "meteor-small", 1300, reach: 60, "explosion"),
+        Falls(Ids.Bullets.Meteor, "meteor", 1100, reach: 80, "meteor-hit") with { HitShake = true },
+        Falls(Ids.Bullets.SmallMeteor, "meteor-small", 1300, reach: 60, "fire-hit"),
         Falls(Ids.Bullets.ArrowRain, "arrow-rain", 1500, reach: 70, "slash-hit"),
         // Dropped by somebody who flies: the way aside is its time, not the height.
-        Falls(Ids.Bullets.BatBomb, "bat-bomb", 240, reach: 70, "explosion") with { MainAxisY = false },
+        Falls(Ids.Bullets.BatBomb, "bat-bomb", 240, reach: 70, "fire-hit") with { MainAxisY = false },
         Falls(Ids.Bullets.BoomSlime, "boom-slime", 800, reach: 130, "explosion") with { HitShake = true },
         Falls(Ids.Bullets.Scythe, "scythe", 1200, reach: 40, "slash-hit") with { HitShake = true },
         Falls(Ids.Bullets.Dread, "dread", 700, reach: 150, "magic-hit"),
@@ -40,7 +40,7 @@ sealed class Bullets : ITableSource
         // These are at their end when they begin; the picture stays for a moment.
         Strikes(Ids.Bullets.Lightning, "lightning", reach: 60, "lightning"),
         Strikes(Ids.Bullets.CloudBolt, "cloud-bolt", reach: 70, "lightning"),
-        Strikes(Ids.Bullets.FlamePillar, "flame-pillar", reach: 70, "explosion"),
+        Strikes(Ids.Bullets.FlamePillar, "flame-pillar", reach: 70, "fire-hit"),
         Strikes(Ids.Bullets.IceShard, "ice-shard", reach: 60, "magic-hit"));
 
     /// <param name="hit">Of content/effects.</param>

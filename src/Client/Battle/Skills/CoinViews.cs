@@ -72,8 +72,8 @@ public sealed class SkillViewSummonEvilSpirit : SkillViewMagicCoin
     protected override void OnCreate()
     {
         body = Part("Ghost");
-        Picture("kit/glow", 190, Color.Parse("#8a4dff90"), body);
-        figure = new Node("Figure", body).Add(new FigureGraphic { RaycastTarget = false, FigureScale = new(1.2f) });
+        Picture("kit/glow", 150, Color.Parse("#8a4dff90"), body);
+        figure = new Node("Figure", body).Add(new FigureGraphic { RaycastTarget = false, FigureScale = new(0.85f) });
         figure.Load("blob", "ghost", () => figure.SetAnimation(0, "idle", true));
         figure.Node.AnchoredPosition = new(0, -40);
         body.SetActive(false);

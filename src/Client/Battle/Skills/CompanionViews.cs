@@ -119,16 +119,13 @@ public abstract class CloudView : CompanionView
 
     protected override void Build()
     {
-        Cloud(new(-46, 4), 120, "#4a4470");
-        Cloud(new(48, 0), 126, "#443e68");
-        Cloud(new(0, 20), 150, "#5a5384");
-        light = Picture("kit/glow", 260, Color.Parse("#bfe6ff00"), Body);
-        Cloud(new(-18, -14), 104, "#6a6396");
-        Cloud(new(30, -16), 92, "#625b8e");
+        Cloud(new(34, 18), 200, "#575083");
+        light = Picture("kit/glow", 280, Color.Parse("#bfe6ff00"), Body);
+        Cloud(new(-16, 0), 230, "#7a72a8");
         Particles("sprite=effect/streak rate=16 life=.25-.4 speed=420-520 angle=262-268 size=26>20 color=#a8d8ff90>#a8d8ff00 area=70,8 turn=face", Body).Node.AnchoredPosition = new(0, -34);
     }
 
-    void Cloud(Vector2 at, float size, string color) => Picture("effect/puff", size, Color.Parse(color), Body).Node.AnchoredPosition = at;
+    void Cloud(Vector2 at, float size, string color) => Picture("scene/meadow-cloud-1", size, Color.Parse(color), Body).Node.AnchoredPosition = at;
 
     public override void OnFire()
     {
@@ -174,12 +171,12 @@ public sealed class SkillViewDragonBreath : CompanionView
 {
     FigureGraphic figure = null!;
 
-    protected override Vector2 Place => OwnerPos + new Vector2(-40 * Skill.Dir, 130);
+    protected override Vector2 Place => OwnerPos + new Vector2(-60 * Skill.Dir, 150);
 
     protected override void Build()
     {
-        figure = Figure("beast", "dragon-pet", 1.7f);
-        Particles("sprite=effect/puff rate=70 life=.3-.5 speed=420-640 angle=344-354 drag=1 size=20>70 vary=.6-1 color=#fff0a0>#ff4a2000 add=.4", Body).Node.AnchoredPosition = new(90, 50);
+        figure = Figure("beast", "dragon-pet", 1.25f);
+        Particles("sprite=effect/puff rate=70 life=.3-.5 speed=420-640 angle=344-354 drag=1 size=20>70 vary=.6-1 color=#fff0a0>#ff4a2000 add=.4", Body).Node.AnchoredPosition = new(76, 44);
     }
 
     public override void OnFire()

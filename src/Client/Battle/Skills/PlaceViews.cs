@@ -45,8 +45,8 @@ public abstract class SkyView : SkillViewCast
 
 public sealed class SkillViewBlizzard : SkyView
 {
-    protected override string Glow => "#a8e4ff38";
-    protected override string Air => "sprite=effect/puff rate=110 life=.7-1.1 speed=420-640 angle=218-232 size=13>10 vary=.4-1 color=#ffffff>#d8f4ff60 area=460,220";
+    protected override string Glow => "#b8ecff78";
+    protected override string Air => "sprite=effect/puff rate=240 life=.6-1 speed=520-780 angle=212-226 size=22>16 vary=.4-1 color=#ffffff>#d8f4ff60 area=460,220";
 
     public override void OnFire()
     {
@@ -107,7 +107,7 @@ public sealed class SkillViewShield : SkillViewCast
     protected override void OnCreate()
     {
         bubble = Part("Shield");
-        Picture("kit/glow", 200, Color.Parse("#58d0ff70"), bubble);
+        Picture("kit/glow", 200, Color.Parse("#58d0ff30"), bubble);
         Picture("effect/ring", 178, Color.Parse("#a8f0ffd0"), bubble);
         sign = Picture("kit/glow", 64, Color.White.WithAlpha(0.85f), bubble);
         bubble.SetActive(false);

@@ -12,6 +12,8 @@ static class SkillGallery
     {
         var battle = BattleGallery.Begin(gallery, stage);
         await Tasks.WaitUntil(() => battle.Units.Leader is { } leader && leader.GetTarget() is { } near && near.PosX - leader.PosX < 330);
+        // His own skill would come between.
+        battle.ServiceMgr.GetService<IBattleSkillHelper>().InitLeaderSkill(battle.Units.Leader!, 0);
         // Enemies that live long enough for the picture.
         foreach (var enemy in battle.Units.CurEnemies) enemy.SetBaseStats(StatsType.HP, enemy.GetBaseStats(StatsType.HP) * lasting, true);
         foreach (var type in types) SkillInvokeEvent.SendById(battle.Units.Leader!, TableMgr.Tables.TbSkill.DataList.First(s => s.Type == type).Id);

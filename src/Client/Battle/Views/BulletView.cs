@@ -33,7 +33,9 @@ public sealed class BulletView : Component
 
     void Turn(Vector2 way)
     {
-        if (way != default) picture.Node.Rotation = Math.Atan2(way.Y, way.X) * (180 / Math.PI);
+        // What falls or strikes is drawn looking down, everything else looking to the right.
+        if (Bullet.Cfg.HitNoRotatation) picture.Node.Rotation = way == default ? 0 : Math.Atan2(way.Y, way.X) * (180 / Math.PI) + 90;
+        else if (way != default) picture.Node.Rotation = Math.Atan2(way.Y, way.X) * (180 / Math.PI);
     }
 
     void Place() => Node.AnchoredPosition = new(Bullet.ServiceMgr.GetService<IBattleSceneHelper>().ToScene(Bullet.PosX), Bullet.PosY + Bullet.Height);
