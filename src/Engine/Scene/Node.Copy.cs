@@ -33,7 +33,7 @@ public sealed partial class Node
         {
             activeSelf = activeSelf, IsActive = false, layer = layer,
             anchorMin = anchorMin, anchorMax = anchorMax, pivot = pivot, anchored = anchored, sizeDelta = sizeDelta,
-            scale = scale, rotation = rotation, sized = sized, GivenSize = GivenSize, ContentSized = ContentSized,
+            scale = scale, rotation = rotation, sized = sized, GivenSize = GivenSize, OwnSize = OwnSize, ContentSized = ContentSized,
         };
         map[this] = copy;
         foreach (var c in components)

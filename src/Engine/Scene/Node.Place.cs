@@ -123,13 +123,13 @@ public sealed partial class Node
     {
         if (IsDestroyed) return;
         var now = Size;
-        var isNew = now != toldSize;
-        toldSize = now;
-        if (isNew)
+        if (now != toldSize)
+        {
+            toldSize = now;
             for (var i = 0; i < components.Count; i++) components[i].OnResized();
-        // Between two tellings a layout may have given another size, and someone taken it back.
-        if (now == GivenSize || !isNew && GivenSize == default) return;
-        GivenSize = default;
+        }
+        if (now == GivenSize) return;
+        NoteOwnSize();
         parent?.Layout?.ChildResized(this);
     }
 

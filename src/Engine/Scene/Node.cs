@@ -218,8 +218,27 @@ public sealed partial class Node
     /// <summary>The size that the layout above gave it: another one is news to that layout.</summary>
     internal Vector2 GivenSize;
 
-    /// <summary>Bits 0 and 1: width and height were left to the content.</summary>
-    internal byte ContentSized;
+    /// <summary>The size that the node asks for: what it had before a layout gave it another.</summary>
+    internal Vector2 OwnSize;
+
+    /// <summary>Bits 0 and 1: width and height are left to the content, because nobody ever gave the node any.</summary>
+    internal byte ContentSized = 3;
+
+    /// <summary>Takes over a size that came from elsewhere than a layout.</summary>
+    internal void NoteOwnSize()
+    {
+        var now = Size;
+        if (now.X != GivenSize.X)
+        {
+            GivenSize.X = OwnSize.X = now.X;
+            ContentSized = (byte)(now.X == 0 ? ContentSized | 1 : ContentSized & ~1);
+        }
+        if (now.Y != GivenSize.Y)
+        {
+            GivenSize.Y = OwnSize.Y = now.Y;
+            ContentSized = (byte)(now.Y == 0 ? ContentSized | 2 : ContentSized & ~2);
+        }
+    }
 
     void Register(Component c)
     {

@@ -66,6 +66,7 @@ public static class Layout
     {
         if (node.Fitter is not { Enabled: true } fitter || !fitter.Fits(axis)) return;
         var size = Measure(node, axis).Preferred;
+        node.NoteOwnSize();
         if (axis == 0) node.Width = size; else node.Height = size;
         node.GivenSize = node.Size;
     }
@@ -90,16 +91,13 @@ public static class Layout
     static bool FollowsContent(Node node, int axis)
     {
         if (node.Fitter is { Enabled: true } fitter && fitter.Fits(axis)) return true;
-        var (own, given) = axis == 0 ? (node.Width, node.GivenSize.X) : (node.Height, node.GivenSize.Y);
-        var bit = 1 << axis;
-        if (own == 0) node.ContentSized |= (byte)bit;
-        else if (own != given) node.ContentSized &= (byte)~bit;
-        return (node.ContentSized & bit) != 0;
+        node.NoteOwnSize();
+        return (node.ContentSized >> axis & 1) != 0;
     }
 
     static Extent Own(Node node, int axis)
     {
-        var length = axis == 0 ? node.Width : node.Height;
+        var length = axis == 0 ? node.OwnSize.X : node.OwnSize.Y;
         if (axis == 1 && node.Get<AspectFitter>() is { Enabled: true, Mode: AspectMode.WidthSetsHeight } aspect) length = node.Width / aspect.Ratio;
         return new(length, length);
     }
@@ -134,6 +132,7 @@ public static class Layout
     /// <summary>Puts a child at a distance from the upper left corner of its parent, with a size.</summary>
     internal static void Place(Node child, int axis, float at, float size)
     {
+        child.NoteOwnSize();
         var wanted = child.Size;
         if (axis == 0) wanted.X = size; else wanted.Y = size;
         child.AnchorMin = child.AnchorMax = Vector2.UnitY;

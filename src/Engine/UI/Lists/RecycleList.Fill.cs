@@ -214,6 +214,7 @@ public partial class RecycleList
     void Place(Node cell, int index)
     {
         int row = index / PerRow, column = index % PerRow;
+        cell.NoteOwnSize();
         var size = cell.Size;
         var (min, max, pivot, breadth, across) = Sideways
             ? (cell.AnchorMin.Y, cell.AnchorMax.Y, cell.Pivot.Y, size.Y, cell.AnchoredPosition.Y)
@@ -230,7 +231,6 @@ public partial class RecycleList
         cell.AnchoredPosition = Sideways
             ? new(start + cell.Pivot.X * size.X, across)
             : new(across, -start - (1 - cell.Pivot.Y) * size.Y);
-        cell.GivenSize = size;
     }
 
     // ---- what the scroll view tells ----
