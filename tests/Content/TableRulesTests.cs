@@ -30,6 +30,9 @@ public class TableRulesTests
         { nameof(CfgAssignmentDay), "DailyTasks.cs:* CfgAssignmentDay 99: its progress is counted under 3, and Id must be the same" },
         { nameof(CfgShopItem), "ShopItems.Places.cs:* CfgShopItem 180003: would be locked when the guild grows" },
         { nameof(CfgMarketWorkbench), "Markets.cs:* CfgMarketWorkbench 2: the lists for its levels must be of one length" },
+        { nameof(CfgEnemyStats), "MainStages.cs:* CfgEnemyStats *: HP" },
+        { nameof(CfgGemStage), "Dungeons.cs:* CfgGemStage *" },
+        { nameof(CfgLocalization), ".csv:* CfgLocalization 20202: en has other placeholders than zh" },
         { nameof(CfgSeed), "Farm.cs:* CfgSeed 10002: the chances must add up to 10000" },
     };
 
@@ -51,6 +54,9 @@ public class TableRulesTests
             case nameof(CfgShopItem): Change<CfgShopItem>(rows, i => i.Id == 180_003, i => i with { PriceDes = [3] }); break;
             case nameof(CfgMarketWorkbench): Change<CfgMarketWorkbench>(rows, b => b.Type == 2, b => b with { CreateTime = b.CreateTime[1..] }); break;
             case nameof(CfgSeed): Change<CfgSeed>(rows, seed => seed.Id == 10002, seed => seed with { SummonPossibilities = [.. seed.SummonPossibilities.Select(p => p with { Possibility = 1 })] }); break;
+            case nameof(CfgEnemyStats): Change<CfgEnemyStats>(rows, e => e.Id == rows.Of(CfgMainStage.TableFile).Cast<CfgMainStage>().First().EnemyBaseStats, e => e with { Stats = [.. e.Stats.Select(s => s.Type == StatsType.HP ? new() { Type = s.Type } : s)] }); break;
+            case nameof(CfgGemStage): Change<CfgGemStage>(rows, s => s.Id == 5, s => s with { Id = 500 }); break;
+            case nameof(CfgLocalization): Change<CfgLocalization>(rows, t => t.Id == 20202, t => t with { English = "x" }); break;
             case nameof(CfgReSearch): Change<CfgReSearch>(rows, r => r.Id == 9, r => r with { Condition = [9] }); break;
         }
 
