@@ -32,7 +32,7 @@ public class TableRulesTests
         { nameof(CfgMarketWorkbench), "Markets.cs:* CfgMarketWorkbench 2: the lists for its levels must be of one length" },
         { nameof(CfgEnemyStats), "MainStages.cs:* CfgEnemyStats *: HP" },
         { nameof(CfgGemStage), "Dungeons.cs:* CfgGemStage *" },
-        { nameof(CfgLocalization), ".csv:* CfgLocalization 20202: en has other placeholders than zh" },
+        { nameof(CfgLocalization), "game.csv:* CfgLocalization 20202: en has other placeholders than zh" },
         { nameof(CfgSeed), "Farm.cs:* CfgSeed 10002: the chances must add up to 10000" },
     };
 
