@@ -76,7 +76,7 @@ sealed class Settings : ITableSource
         RoadLimitHeight = 80,
         StageEnemyGapX = new() { Min = 60, Max = 100 },
         StageEnemyWaveGapX = new() { Min = 30, Max = 60 },
-        PetDeltaPos = [new(-75, 22), new(-95, -28), new(-140, 4), new(-170, 34), new(-185, -26)],
+        PetDeltaPos = [new(-106, -8), new(-82, 30), new(-166, -24), new(-150, 26), new(-200, 4)],
         ShortHpSize = new(84, 12),
         LongHpSize = new(180, 24),
         BossLimitTime = 30,

@@ -91,8 +91,10 @@ public sealed class UnitHUD : Component, IUpdated
         bubble.SizeDelta = size + new Vector2(44, 40);
         // Its tail is at the lower left; those who come from the right speak into the picture.
         bubbleBack.LocalScale = new(isOwnSide ? 1 : -1, 1);
-        var side = bubble.SizeDelta.X / 2 - 30;
-        bubble.AnchoredPosition = new(isOwnSide ? side : -side, bar.ActiveSelf ? height + 6 : -above);
+        // It grows out of its tail.
+        var tail = 30 / bubble.SizeDelta.X;
+        bubble.Pivot = new(isOwnSide ? tail : 1 - tail, 0);
+        bubble.AnchoredPosition = new(0, bar.ActiveSelf ? height + 6 : -above);
         bubble.LocalScale = Vector2.Zero;
         bubble.SetActive(true);
         sayTimer = sayFor + 2 * sayIn;
