@@ -53,7 +53,8 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
 
     static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 
-    public static string Format(int id, ErrorCode error) => string.Format(CultureInfo.InvariantCulture, Text(id), error);
+    public static string Format(int id, ErrorCode error) =>
+        string.Format(CultureInfo.InvariantCulture, Text(id), error == ErrorCode.Tiemout && Text(20205) is { Length: > 0 } noAnswer ? noAnswer : error);
 
     /// <summary>A dialog that only its button closes.</summary>
     public static async Task Confirm(string title, string text, bool centred = true)

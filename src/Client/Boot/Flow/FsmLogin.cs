@@ -5,6 +5,8 @@ namespace Halvost.Game;
 /// <summary>From the host's account to a player who is logged in on a server.</summary>
 public sealed class FsmLogin : IStateNode
 {
+    const int failedText = 20201, wrongAccountText = 20204;
+
     readonly EventGroup eventGroup = new();
     StateMachine machine = null!;
 
@@ -21,7 +23,7 @@ public sealed class FsmLogin : IStateNode
 
     void SdkLogin() => SdkMgr.Inst.cvSdkLogin(
         success => OnSdkLogin(success[0]).Forget(),
-        fail => Again($"登录失败\n{fail.FirstOrDefault()}").Forget());
+        fail => Again($"{L10nHelper.GetLanguage(failedText)}\n{fail.FirstOrDefault()}").Forget());
 
     async Task Again(string text)
     {
@@ -33,7 +35,7 @@ public sealed class FsmLogin : IStateNode
     {
         if (credential.Length == 0)
         {
-            await Again("账号错误，请重新登录");
+            await Again(L10nHelper.GetLanguage(wrongAccountText) ?? "");
             return;
         }
         // A machine without a host's account: the server knows it by what it was given at its first login.
