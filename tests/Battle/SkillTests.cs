@@ -171,5 +171,18 @@ public sealed class SkillTests : IDisposable
         Assert.Single(hits);
     }
 
+    [Fact]
+    public void WaitingAndCoolingCostNoMemory()
+    {
+        SkillAutoSwitchEvent.SendEventMessage(BattleType.MainLine, BattleCamp.Player, true);
+        leader.SPosX -= 5000 * 100;
+        var types = (SkillType[])[SkillType.Reaper, SkillType.EggThrow, SkillType.Rage, SkillType.Blizzard];
+        for (var i = 0; i < types.Length; i++) Skills.SetSkill(leader, i, Row(types[i]).Id, 1, newCd: i % 2 == 0);
+        Run(1);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 300; i++) Skills.Update(tick);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
     public void Dispose() => field.Dispose();
 }

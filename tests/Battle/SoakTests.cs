@@ -24,8 +24,30 @@ public sealed class SoakTests(ITestOutputHelper output)
     [Fact]
     public void AnHourOnABadLine() => Play(hour, cutsEvery: 20);
 
+    /// <summary>The world pays for what skills have killed as well.</summary>
+    [Fact]
+    public void AnHourWithSkills() => Play(hour, skills: [SkillType.EggThrow, SkillType.MagicCoin, SkillType.Blizzard, SkillType.MeteorSwarm, SkillType.SummonHydra, SkillType.DarkClouds]);
+
+    /// <summary>Gives him skills, one for each slot, that are cast by themselves.</summary>
+    static void Learn(Field field, SkillType[] types)
+    {
+        foreach (var data in (Buf.SkillData[])[field.Player.Data.SkillData, SkillService.Inst.SkillData])
+        {
+            data.SkillSiteCount = types.Length;
+            data.UsingSkillIds.Clear();
+            foreach (var type in types)
+            {
+                var id = TableMgr.Tables.TbSkill.DataList.First(s => s.Type == type).Id;
+                data.UsingSkillIds.Add(id);
+                data.SkillsLevel[id] = 1;
+            }
+        }
+        for (var i = 0; i < types.Length; i++) Events.Send(new UsingSkillChangeEvent(i, SkillService.Inst.SkillData.UsingSkillIds[i]));
+        SkillAutoSwitchEvent.SendEventMessage(BattleType.MainLine, BattleCamp.Player, true);
+    }
+
     /// <param name="cutsEvery">Seconds between two lost connections, on average; 0 for a good line.</param>
-    void Play(double seconds, double cutsEvery = 0)
+    void Play(double seconds, double cutsEvery = 0, SkillType[]? skills = null)
     {
         var random = new Random(7);
         using var field = new Field();
@@ -37,6 +59,9 @@ public sealed class SoakTests(ITestOutputHelper output)
             bored = 0;
         }
         field.Hear<StageWaveClearEvent>(_ => Moved(ref waves)).Hear<StagePassedEvent>(_ => Moved(ref passed)).Hear<StageFailedEvent>(_ => Moved(ref failed));
+        var casts = 0;
+        field.Hear<BattleSkillInvoked>(_ => casts++);
+        if (skills is not null) Learn(field, skills);
         var player = new IdlePlayer();
         for (var next = start + minute; Time.UnscaledNow < start + seconds;)
         {
@@ -52,6 +77,7 @@ public sealed class SoakTests(ITestOutputHelper output)
             if (checks++ % 60 == 0) output.WriteLine($"{(Time.UnscaledNow - start) / hour:0.00} h: {Field.Battle.Data}, gold {DataMgr.Inst.UIGoldNum}");
             Compare(field);
         }
+        Assert.Equal(skills is not null, casts > 100);
         output.WriteLine($"{waves} waves, {passed} stages passed, {failed} failures in {clock.Elapsed.TotalSeconds:0} s");
         Assert.True(passed > 0);
     }

@@ -87,7 +87,7 @@ public sealed class SkillViewSummonHydra : CompanionView
     protected override void Build()
     {
         Picture("kit/shadow", 90, Color.White, Body);
-        figure = Figure("beast", "dragon-pet", 0.9f);
+        figure = Figure("beast", "dragon-pet", 0.8f);
     }
 
     public override void OnFire()
@@ -119,10 +119,10 @@ public abstract class CloudView : CompanionView
 
     protected override void Build()
     {
-        Cloud(new(34, 18), 200, "#575083");
+        Cloud(new(44, -98), 340, "#575083");
         light = Picture("kit/glow", 280, Color.Parse("#bfe6ff00"), Body);
-        Cloud(new(-16, 0), 230, "#7a72a8");
-        Particles("sprite=effect/streak rate=16 life=.25-.4 speed=420-520 angle=262-268 size=26>20 color=#a8d8ff90>#a8d8ff00 area=70,8 turn=face", Body).Node.AnchoredPosition = new(0, -34);
+        Cloud(new(-14, -120), 400, "#7a72a8");
+        Particles("sprite=effect/streak rate=16 life=.25-.4 speed=420-520 angle=262-268 size=26>20 color=#a8d8ff90>#a8d8ff00 area=70,8 turn=face", Body).Node.AnchoredPosition = new(0, -10);
     }
 
     void Cloud(Vector2 at, float size, string color) => Picture("scene/meadow-cloud-1", size, Color.Parse(color), Body).Node.AnchoredPosition = at;

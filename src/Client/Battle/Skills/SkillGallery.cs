@@ -16,6 +16,7 @@ static class SkillGallery
         battle.ServiceMgr.GetService<IBattleSkillHelper>().InitLeaderSkill(battle.Units.Leader!, 0);
         // Enemies that live long enough for the picture.
         foreach (var enemy in battle.Units.CurEnemies) enemy.SetBaseStats(StatsType.HP, enemy.GetBaseStats(StatsType.HP) * lasting, true);
+        (battle.Data.UsingWeaponId, battle.Data.UsingShieldId) = (TableMgr.Tables.TbWeapon.DataList[7].Id, TableMgr.Tables.TbArmor.DataList[7].Id);
         foreach (var type in types) SkillInvokeEvent.SendById(battle.Units.Leader!, TableMgr.Tables.TbSkill.DataList.First(s => s.Type == type).Id);
     }
 
@@ -51,4 +52,23 @@ static class SkillGallery
 
     [GalleryEntry("skill-leaders", Seconds = 1.3)]
     static Task Leaders(GalleryStage stage) => Show(stage, 36, SkillType.Explosion, SkillType.DragonBreath, SkillType.HellSoldier);
+
+    /// <summary>How they begin.</summary>
+    [GalleryEntry("skill-cast", Seconds = 0.13)]
+    static Task Cast(GalleryStage stage) => Show(stage, 16, SkillType.MeteorSwarm);
+
+    /// <summary>The row under the battle: some work, some cool down.</summary>
+    [GalleryEntry("skill-row", Seconds = 3.4)]
+    static async Task Row(GalleryStage stage)
+    {
+        var battle = await UI.MainGallery.Open(login =>
+        {
+            var skills = new[] { SkillType.LightningStrikes, SkillType.SummonHydra, SkillType.Reaper, SkillType.Rage, SkillType.MagicCoin, SkillType.Pyrokinesis }
+                .Select(type => TableMgr.Tables.TbSkill.DataList.First(s => s.Type == type).Id).ToList();
+            login.SkillData = new() { SkillSiteCount = skills.Count, UsingSkillIds = { skills } };
+            foreach (var id in skills) login.SkillData.SkillsLevel[id] = 1;
+        });
+        await Tasks.WaitUntil(() => battle.Units.Leader?.GetTarget() is not null);
+        SkillAutoSwitchEvent.SendEventMessage(BattleType.MainLine, BattleCamp.Player, true);
+    }
 }

@@ -27,6 +27,8 @@ public sealed class BulletView : Component
         }
         else picture.Sprite = Templates.Sprites?.Invoke(path);
         picture.SetNativeSize();
+        // A bolt touches the ground with its tip.
+        picture.Node.Pivot = path != OwnWeapon && picture.Sprite is { } sprite ? sprite.Pivot : new(0.5f);
         Place();
         Turn(new((float)(bullet.EndPos.X - bullet.StartPos.X), (float)(bullet.EndPos.Y - bullet.StartPos.Y) - (bullet.Cfg.FlyType == 2 ? bullet.StartHeight : 0)));
     }
