@@ -23,7 +23,7 @@ public sealed partial class UIMainTab : UIWindow<UIMainTabComps>
     [
         new("shop", 21011, RedDotMgr.Shop, SystemUnLockType.Shop, "UIShop"),
         new("friend", 21012, RedDotMgr.Pet, SystemUnLockType.Pet, "UIPet"),
-        new("character", 21013, RedDotMgr.Leader, SystemUnLockType.None, "UISlimeTab"),
+        new("character", 21013, RedDotMgr.Leader, UISlimeTab.FirstLock, "UISlimeTab"),
         new("square", 21014, RedDotMgr.Square, SystemUnLockType.Square, "UISquare"),
         new("potal", 21015, RedDotMgr.Stage, SystemUnLockType.Stage, "UIDungeons"),
         new("castle", 21016, RedDotMgr.Mine, SystemUnLockType.Mine, "UIMine"),
