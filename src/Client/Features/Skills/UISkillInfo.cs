@@ -12,6 +12,8 @@ public sealed class UISkillInfo : UIPopup<UISkillInfoComps>
 {
     const int LevelText = 10001, TopText = 10002, RarityText = 90000, OwnedText = 420007, SecondsText = 420009, EquipText = 421001, RemoveText = 421003;
 
+    const float Height = 1000;
+
     static readonly Vector2 updBarSize = new(330, 36);
 
     CfgSkill cfg = null!;
@@ -34,6 +36,8 @@ public sealed class UISkillInfo : UIPopup<UISkillInfoComps>
         var onlyShow = UserDatas is not [_, false, ..];
         Listen<SkillUnlockEvent>(_ => Draw());
         foreach (var button in (ReadOnlySpan<UIButtonSuper>)[Comps.mBtnLeft, Comps.mBtnRight, Comps.mBtnSwitchSet, Comps.mBtnEnhance]) button.Node.SetActive(!onlyShow);
+        // Without buttons it ends where they would begin.
+        Comps.mRectContent.Height = onlyShow ? Height - 100 : Height;
         Draw();
     }
 
