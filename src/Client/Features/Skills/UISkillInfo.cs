@@ -12,11 +12,13 @@ public sealed class UISkillInfo : UIPopup<UISkillInfoComps>
 {
     const int LevelText = 10001, TopText = 10002, RarityText = 90000, OwnedText = 420007, SecondsText = 420009, EquipText = 421001, RemoveText = 421003;
 
-    const float Height = 1000;
+    /// <summary>With all tiers and the buttons.</summary>
+    const float FullHeight = 1000, TierHeight = 61, ButtonsHeight = 100;
 
     static readonly Vector2 updBarSize = new(330, 36);
 
     CfgSkill cfg = null!;
+    bool onlyShow;
 
     static DataMgr Store => DataMgr.Inst;
 
@@ -33,11 +35,9 @@ public sealed class UISkillInfo : UIPopup<UISkillInfoComps>
     {
         base.OnRefresh();
         cfg = (CfgSkill)UserDatas[0]!;
-        var onlyShow = UserDatas is not [_, false, ..];
+        onlyShow = UserDatas is not [_, false, ..];
         Listen<SkillUnlockEvent>(_ => Draw());
         foreach (var button in (ReadOnlySpan<UIButtonSuper>)[Comps.mBtnLeft, Comps.mBtnRight, Comps.mBtnSwitchSet, Comps.mBtnEnhance]) button.Node.SetActive(!onlyShow);
-        // Without buttons it ends where they would begin.
-        Comps.mRectContent.Height = onlyShow ? Height - 100 : Height;
         Draw();
     }
 
@@ -77,6 +77,8 @@ public sealed class UISkillInfo : UIPopup<UISkillInfoComps>
         Comps.mTransTagNum.SetActive(cfg.StrategyNum > 1);
         Comps.mTmpTagNum.Value = $"x{cfg.StrategyNum}";
         if (strategy is not null) SpriteLoadHelper.LoadSprite(Comps.mImgTag, strategy.IconPath);
+        var tiers = Math.Min(strategy?.Effects.Count ?? 0, Comps.mStrategyEffCompsStrategyEffList.Count);
+        Comps.mRectContent.Height = FullHeight - TierHeight * (Comps.mStrategyEffCompsStrategyEffList.Count - tiers) - (onlyShow ? ButtonsHeight : 0);
         for (var i = 0; i < Comps.mStrategyEffCompsStrategyEffList.Count; i++)
         {
             var line = Comps.mStrategyEffCompsStrategyEffList[i];
