@@ -74,6 +74,11 @@ public class InputFieldTests
         Keys("'7");
         Keys("'8");
         Assert.Equal(("50", 2), (field.Value, calls));
+        // The cursor never stands inside a character of the new text.
+        field.onValueChanged = null;
+        field.Value = "1🎁";
+        Keys("'x");
+        Assert.Equal("1x🎁", field.Value);
     }
 
     [Fact]
@@ -88,6 +93,12 @@ public class InputFieldTests
         Assert.Equal("ab", field.Value);
         Input.Push(new(InputKind.Composition, Text: ""));
         Input.Type("你");
+        Sheet.Step();
+        Assert.Equal(("a你b", "a你b"), (field.Value, field.Label!.Value));
+        // A full field takes nothing of it.
+        field.CharacterLimit = 3;
+        Input.Push(new(InputKind.Composition, Text: "hao"));
+        Input.Type("好");
         Sheet.Step();
         Assert.Equal(("a你b", "a你b"), (field.Value, field.Label!.Value));
     }

@@ -91,6 +91,7 @@ sealed partial class TextBody
                 continue;
             }
             if (char.IsHighSurrogate((char)rune) && i < text.Length && char.IsLowSurrogate(text[i])) rune = char.ConvertToUtf32((char)rune, text[i++]);
+            else if (char.IsSurrogate((char)rune)) rune = 0xFFFD;
             if (rune is '\r' or (>= 0x200B and <= 0x200D) or Joiner or 0xFE0F or 0xFEFF) continue;
             if (rune == '\t') rune = ' ';
             var width = rune == '\n' ? 0 : source.Measure(rune, style.Weight).Advance * style.Size;

@@ -48,8 +48,11 @@ public partial class InputField : ISelect, IDeselect, IUpdateSelected, IPointerD
             switch (e.Kind)
             {
                 case InputKind.Text:
+                    var wasComposing = composition.Length > 0;
                     composition = "";
                     Type(e.Text ?? "");
+                    // A full field takes nothing, and must not go on showing it.
+                    if (wasComposing) Show();
                     break;
                 case InputKind.Composition:
                     if (ReadOnly) break;
@@ -140,6 +143,8 @@ public partial class InputField : ISelect, IDeselect, IUpdateSelected, IPointerD
     void MoveTo(int at, bool select)
     {
         caret = Math.Clamp(at, 0, value.Length);
+        // A text that came from elsewhere may have half of a pair there.
+        if (caret > 0 && caret < value.Length && char.IsSurrogatePair(value[caret - 1], value[caret])) caret--;
         if (!select) anchor = caret;
         blink = 0;
     }
