@@ -47,6 +47,21 @@ public sealed class FirstMinutesTests(ITestOutputHelper output) : IDisposable
         }
     }
 
+    /// <summary>The ninth task sends him to the shop, and he has been given what it asks for.</summary>
+    [Fact]
+    public void AStrangerFindsTheShopAndComesBackWithSkills()
+    {
+        using var game = new WholeGame(folder, new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc), "en");
+        Enter(game);
+        game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
+        var player = new Stranger(game);
+        var summons = TableMgr.Tables.TbAssignment.DataList.First(task => task.TaskActionType == TaskActionType.ShopGet);
+        for (var end = Time.UnscaledNow + 600; AssignmentService.Inst.AssignmentData.CurId <= summons.Id; player.Play(5))
+            Assert.True(Time.UnscaledNow < end, $"after ten minutes: {player.Story}\n{Describe()}");
+        output.WriteLine($"{Time.UnscaledNow:0} seconds, {player.Story}\n{Describe()}");
+        Assert.NotEmpty(SkillService.Inst.SkillData.SkillsLevel);
+    }
+
     internal static void Enter(WholeGame game)
     {
         game.Until(() => UniWindowHelper.GetWindow<UILogin>() is { IsCreated: true } login && login.Comps.mTmpClickTips.Node.IsActive, "the login window");
@@ -139,6 +154,8 @@ sealed class Stranger
         if (UniWindowHelper.GetWindow<UINewLevelEquipments>() is { IsOpen: true, IsCreated: true } piece) game.Tap(piece.Comps.mBtnUse.Node);
         else if (UniWindowHelper.GetWindow<UICommGet>() is { IsOpen: true, IsCreated: true } reward) game.Tap(reward.Comps.mBtngetReward.Node);
         else if (UniWindowHelper.GetWindow<UIEquipmentEnhance>() is { IsOpen: true, IsCreated: true } places) Enhance(places.Comps, hasTask && !isDone ? task : null);
+        else if (UniWindowHelper.GetWindow<UIShopGet>() is { IsOpen: true, IsCreated: true } summoned) game.Tap(summoned.Comps.mBtnClose.Node);
+        else if (UniWindowHelper.GetWindow<UIShop>() is { IsOpen: true, IsCreated: true } shop) Summon(shop, hasTask && !isDone ? task : null);
         else if (hasTask && (isDone || IsElsewhere(task!))) game.Tap(Home.Comps.mBtnAssignment.Node);
         else if (Home.Comps.mBtnBoss.Node.IsActive && DataMgr.Inst.GetFightPower() > powerAtDefeat) game.Tap(Home.Comps.mBtnBoss.Node);
         else if (Pair(type) is var (first, second)) game.Drag(Board.GetIndexGridItem(first).Root, Board.GetIndexGridItem(second).Root);
@@ -154,9 +171,23 @@ sealed class Stranger
         game.Tap(task?.TaskActionType == TaskActionType.EquipmentEnhance && window.mTmpGold.Color == Color.White ? window.mBtnBed.Node : window.mBtnClose.Node);
     }
 
+    /// <summary>As long as the task asks for it and there is something to pay with.</summary>
+    void Summon(UIShop shop, CfgAssignment? task)
+    {
+        Picture(true, "shop");
+        var button = task is { TaskActionType: TaskActionType.ShopGet } ? shop.Panels[Array.IndexOf(ItemShopGreenBtnComps.PropsTypes, task.PropsType)].mItemShopGreenBtnCompsGet11 : null;
+        game.Tap(button?.IsAllowConsume() == true ? button.mBtnGet.Node : shop.Comps.mBtnClose.Node);
+        if (button is not null) game.Wait(3);
+        Picture(UniWindowHelper.HasWindow<UIShopGet>(), "summoned");
+    }
+
     /// <summary>The task speaks of shields while swords are on the board: he taps it to see what it means.</summary>
-    static bool IsElsewhere(CfgAssignment task) => task.TaskActionType == TaskActionType.EquipmentEnhance ? CanEnhance(task) :
+    static bool IsElsewhere(CfgAssignment task) => task.TaskActionType == TaskActionType.EquipmentEnhance ? CanEnhance(task) : task.TaskActionType == TaskActionType.ShopGet ? CanSummon(task) :
         task.TaskActionType is TaskActionType.EquipmentSummon or TaskActionType.EquipmentMerge or TaskActionType.EquipmentLevel && task.EquipmentType != Board.SelectingType;
+
+    static bool CanSummon(CfgAssignment task) =>
+        DataMgr.Inst.GetPropsNum(ItemShopGreenBtnComps.TicketTypes[Array.IndexOf(ItemShopGreenBtnComps.PropsTypes, task.PropsType)]).Sign > 0 ||
+        DataMgr.Inst.UIGemNum >= TableMgr.Tables.TbCommon.Data.ShopGetGemBtn1.Consume;
 
     static bool CanEnhance(CfgAssignment task)
     {

@@ -1,3 +1,5 @@
+using System.Reflection;
+using System.Reflection.Emit;
 using Cfg;
 using Cfg.Battle;
 using Cfg.Global;
@@ -6,28 +8,39 @@ using Halvost.Game;
 using Halvost.Tests.Data;
 using Halvost.UI;
 
-namespace Halvost.UI
-{
-    [Window(0)] sealed class UIShop : Told;
-    [Window(0)] sealed class UIPet : Told;
-    [Window(0)] sealed class UISlimeTab : Told;
-    [Window(0)] sealed class UIMine : Told;
-}
-
 namespace Halvost.Tests.UI
 {
+    /// <summary>Stands in for the pages behind the tabs, whatever the real ones need.</summary>
+    public abstract class PlainPage : UIWindow;
+
     public sealed class MainTabTests : IDisposable
     {
+        /// <summary>Pages by the names of the real ones, which the test's own assembly can't have twice.</summary>
+        static readonly Assembly plainPages = MakePages("UIShop", "UIPet", "UISlimeTab", "UIMine");
+
         readonly List<string> tips = [];
         readonly EventGroup listeners = new();
         readonly UIMainTabComps bar;
 
-        public void Dispose() => UniWindowHelper.Assemblies.Remove(GetType().Assembly);
+        public void Dispose() => UniWindowHelper.Assemblies.Remove(plainPages);
+
+        static Assembly MakePages(params string[] names)
+        {
+            var module = AssemblyBuilder.DefineDynamicAssembly(new("PlainPages"), AssemblyBuilderAccess.Run).DefineDynamicModule("PlainPages");
+            var window = new CustomAttributeBuilder(typeof(WindowAttribute).GetConstructors()[0], [0, false]);
+            Type? last = null;
+            foreach (var name in names)
+            {
+                var page = module.DefineType($"Halvost.UI.{name}", TypeAttributes.Public | TypeAttributes.Sealed, typeof(PlainPage));
+                page.SetCustomAttribute(window);
+                last = page.CreateType();
+            }
+            return last!.Assembly;
+        }
 
         public MainTabTests()
         {
-            // Its own plain pages, whatever the real ones need.
-            UniWindowHelper.Assemblies.Insert(0, GetType().Assembly);
+            UniWindowHelper.Assemblies.Insert(0, plainPages);
             SystemUnLockType[] free = [SystemUnLockType.Shop, SystemUnLockType.Pet], late = [SystemUnLockType.Skill, SystemUnLockType.Mine];
             _ = new SmallWorld(SmallWorld.Items()
                 .Add(free.Select(type => new CfgSystemUnLock { Id = (int)type, Type = type }))

@@ -80,17 +80,17 @@ sealed partial class ShopItems : ITableSource
     {
         rows.Add(
             Free(Ids.Shop.Of(ShopItemPage.Daily, 1), ShopItemPage.Daily, [Reward.Of(Ids.Props.Gem, 50)]),
-            Day(2, 1, Reward.Of(Ids.Props.Pickaxe, 30), Reward.Of(Ids.Props.Drill, 3), Reward.Of(Ids.Props.Bomb, 3)),
-            Day(3, 6, Reward.Of(Ids.Props.GemKey, 2), Reward.Of(Ids.Props.GoldKey, 2), Reward.Of(Ids.Props.RelicKey, 2), Reward.Of(Ids.Props.TraitKey, 1)),
-            Day(4, 6, Reward.Of(Ids.Props.Crystal, 400), Reward.Of(Ids.Props.Teardrop, 20)),
-            Day(5, 12, Reward.Of(Ids.Props.ResearchScroll, 10), Reward.Of(Ids.Props.OreCube, 400), Reward.Of(Ids.Props.Pickaxe, 40)),
-            Day(6, 18, Reward.Of(Ids.Props.SkillTicket, 70), Reward.Of(Ids.Props.PetTicket, 70), Reward.Of(Ids.Props.MagicGearTicket, 70)),
+            Day(2, 60, Reward.Of(Ids.Props.Pickaxe, 30), Reward.Of(Ids.Props.Drill, 3), Reward.Of(Ids.Props.Bomb, 3)),
+            Day(3, 300, Reward.Of(Ids.Props.GemKey, 2), Reward.Of(Ids.Props.GoldKey, 2), Reward.Of(Ids.Props.RelicKey, 2), Reward.Of(Ids.Props.TraitKey, 1)),
+            Day(4, 300, Reward.Of(Ids.Props.Crystal, 400), Reward.Of(Ids.Props.Teardrop, 20)),
+            Day(5, 500, Reward.Of(Ids.Props.ResearchScroll, 10), Reward.Of(Ids.Props.OreCube, 400), Reward.Of(Ids.Props.Pickaxe, 40)),
+            Day(6, 1500, Reward.Of(Ids.Props.SkillTicket, 70), Reward.Of(Ids.Props.PetTicket, 70), Reward.Of(Ids.Props.MagicGearTicket, 70)),
 
-            Week(1, 30, Reward.Of(Ids.Props.GemKey, 12), Reward.Of(Ids.Props.GoldKey, 12), Reward.Of(Ids.Props.RelicKey, 12), Reward.Of(Ids.Props.TraitKey, 5)),
-            Week(2, 30, Reward.Of(Ids.Props.Pickaxe, 300), Reward.Of(Ids.Props.Drill, 30), Reward.Of(Ids.Props.Bomb, 30)),
-            Week(3, 45, Reward.Of(Ids.Props.ResearchScroll, 50), Reward.Of(Ids.Props.OreCube, 2500)),
-            Week(4, 68, Reward.Of(Ids.Props.Crystal, 6000), Reward.Of(Ids.Props.Teardrop, 300), Reward.Of(Ids.Props.StarAsh, 30)),
-            Week(5, 98, Reward.Of(Ids.Props.SkillTicket, 500), Reward.Of(Ids.Props.PetTicket, 500), Reward.Of(Ids.Props.MagicGearTicket, 500), Reward.Of(Ids.Props.StarAsh, 60)));
+            Week(1, 1200, Reward.Of(Ids.Props.GemKey, 12), Reward.Of(Ids.Props.GoldKey, 12), Reward.Of(Ids.Props.RelicKey, 12), Reward.Of(Ids.Props.TraitKey, 5)),
+            Week(2, 1200, Reward.Of(Ids.Props.Pickaxe, 300), Reward.Of(Ids.Props.Drill, 30), Reward.Of(Ids.Props.Bomb, 30)),
+            Week(3, 1800, Reward.Of(Ids.Props.ResearchScroll, 50), Reward.Of(Ids.Props.OreCube, 2500)),
+            Week(4, 2800, Reward.Of(Ids.Props.Crystal, 6000), Reward.Of(Ids.Props.Teardrop, 300), Reward.Of(Ids.Props.StarAsh, 30)),
+            Week(5, 8000, Reward.Of(Ids.Props.SkillTicket, 500), Reward.Of(Ids.Props.PetTicket, 500), Reward.Of(Ids.Props.MagicGearTicket, 500), Reward.Of(Ids.Props.StarAsh, 60)));
 
         (int Price, int Gems)[] gems = [(6, 6 * GemsPerYuan), (30, 1600), (68, 3750), (128, 7400), (328, 20_000), (648, 41_000)];
         rows.Add(gems.Select((pack, i) =>
@@ -114,11 +114,9 @@ sealed partial class ShopItems : ITableSource
             Goods(Ids.Shop.Of(ShopItemPage.StarAsh, 2), ShopItemPage.StarAsh, Ids.Props.Teardrop, 50, Ids.Props.StarAsh, 50, ShopLimitType.None, 0),
             Goods(Ids.Shop.Of(ShopItemPage.StarAsh, 3), ShopItemPage.StarAsh, Ids.Props.RandomTicket, 50, Ids.Props.StarAsh, 30, ShopLimitType.None, 0));
 
-        CfgShopItem Day(int number, int price, params List<Item> items) =>
-            Pack(Ids.Shop.Of(ShopItemPage.Daily, number), ShopItemPage.Daily, price, (ShopLimitType.Day, 1), items, off: 70);
+        CfgShopItem Day(int number, int gems, params List<Item> items) => ForGems(Ids.Shop.Of(ShopItemPage.Daily, number), ShopItemPage.Daily, gems, ShopLimitType.Day, items, off: 70);
 
-        CfgShopItem Week(int number, int price, params List<Item> items) =>
-            Pack(Ids.Shop.Of(ShopItemPage.Weekly, number), ShopItemPage.Weekly, price, (ShopLimitType.Week, 1), items, off: 75);
+        CfgShopItem Week(int number, int gems, params List<Item> items) => ForGems(Ids.Shop.Of(ShopItemPage.Weekly, number), ShopItemPage.Weekly, gems, ShopLimitType.Week, items, off: 75);
     }
 
     static (ShopLimitType Type, int Number) Once => (ShopLimitType.Forever, 1);
@@ -140,6 +138,10 @@ sealed partial class ShopItems : ITableSource
             Name = TextIds.PackName(id),
             Sku = $"halvost.{id}",
         };
+
+    /// <summary>Once in each period, for gems.</summary>
+    static CfgShopItem ForGems(int id, ShopItemPage page, int gems, ShopLimitType period, List<Item> items, int off, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        Pack(id, page, 0, (period, 1), items, off, file, line) with { BuyType = ShopBuyType.Prop, PropPrice = [Reward.Of(Ids.Props.Gem, gems)], Sku = "" };
 
     /// <summary>Once a day.</summary>
     static CfgShopItem Free(int id, ShopItemPage page, List<Item> items, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>

@@ -7,22 +7,22 @@ namespace Halvost.Server;
 
 /// <summary>One of the three kinds that can be summoned.</summary>
 /// <param name="Gives">Kinds of items; one of them is chosen at each draw.</param>
-sealed record SummonKind(ShopSummonType Type, PropsType Props, PropsType Ticket, SystemUnLockType Lock, AdType Free, params PropsType[] Gives)
+sealed record SummonKind(SummonPlace Type, PropsType Props, PropsType Ticket, SystemUnLockType Lock, AdType Free, params PropsType[] Gives)
 {
     static readonly SummonKind[] all =
     [
-        new(ShopSummonType.Equipment, PropsType.Gear, PropsType.MagicGearTicket, SystemUnLockType.GearSummon, AdType.ShopEquip, PropsType.Weapon, PropsType.Armor),
-        new(ShopSummonType.Skill, PropsType.Skill, PropsType.SkillTicket, SystemUnLockType.SkillSummon, AdType.ShopSkill, PropsType.Skill),
-        new(ShopSummonType.Pet, PropsType.Pet, PropsType.PetTicket, SystemUnLockType.PetSummon, AdType.ShopPet, PropsType.Pet),
+        new(SummonPlace.Equipment, PropsType.Gear, PropsType.MagicGearTicket, SystemUnLockType.GearSummon, AdType.ShopEquip, PropsType.Weapon, PropsType.Armor),
+        new(SummonPlace.Skill, PropsType.Skill, PropsType.SkillTicket, SystemUnLockType.SkillSummon, AdType.ShopSkill, PropsType.Skill),
+        new(SummonPlace.Pet, PropsType.Pet, PropsType.PetTicket, SystemUnLockType.PetSummon, AdType.ShopPet, PropsType.Pet),
     ];
 
     public static SummonKind? Of(int props) => Array.Find(all, kind => (int)kind.Props == props);
 
-    /// <summary>One item, by the odds of a summon level.</summary>
-    public CfgProps Draw(Random random, CfgShopSummon level)
+    /// <summary>One item, by the odds of a summon level unless its rarity is given.</summary>
+    public CfgProps Draw(Random random, CfgShopSummon level, RarityType? given = null)
     {
         var left = random.Next(level.SummonPossibilities.Sum(p => p.Possibility));
-        var rarity = level.SummonPossibilities.First(p => (left -= p.Possibility) < 0).Rarity;
+        var rarity = given ?? level.SummonPossibilities.First(p => (left -= p.Possibility) < 0).Rarity;
         var type = Gives[random.Next(Gives.Length)];
         // A kind may have nothing of the highest rarities.
         for (; rarity > RarityType.None; rarity--)
@@ -35,11 +35,11 @@ sealed record SummonKind(ShopSummonType Type, PropsType Props, PropsType Ticket,
 }
 
 /// <summary>The numbers by which the protocol counts what is summoned.</summary>
-enum ShopSummonType { Equipment, Skill, Pet }
+enum SummonPlace { Equipment, Skill, Pet }
 
 sealed class ShopSummon : Handler<C2SShopSummon, S2CShopSummon>
 {
-    const int tickets = 0, gems = 1, free = 2;
+    const int tickets = 0, gems = 1, free = 2, welcomeFrom = 10;
 
     protected override S2CShopSummon Answer(Call call, C2SShopSummon request)
     {
@@ -59,9 +59,13 @@ sealed class ShopSummon : Handler<C2SShopSummon, S2CShopSummon>
         levels.GetExpAndLv(exp, out var level, out _, out _);
         var odds = levels.DataList.First(row => row.Level == level);
         var reply = new S2CShopSummon { CostDatas = { player.Bag.Costs } };
+        var hasRare = false;
         for (var i = 0; i < count; i++)
         {
-            var item = kind.Draw(call.World.Random, odds);
+            // The first summon of a kind is to be remembered.
+            var isWelcome = exp == 0 && i == count - 1 && count >= welcomeFrom && !hasRare;
+            var item = kind.Draw(call.World.Random, odds, isWelcome ? odds.ShowRarity : null);
+            hasRare |= item.Rarity >= odds.ShowRarity;
             player.Bag.Add(item.Id, 1);
             // One by one, in the order in which the game turns the cards.
             reply.DropDatas.Add(Bag.Delta(item.Id, 1));

@@ -1,0 +1,69 @@
+using System.Globalization;
+using System.Numerics;
+using Buf;
+using Cfg;
+using Cfg.Global;
+
+namespace Halvost.UI;
+
+/// <summary>A summon button. It decides how the next press is paid: with tickets as long as there are any.</summary>
+public sealed partial class ItemShopGreenBtnComps
+{
+    const int CountText = 512001;
+
+    /// <summary>By the panel: skills, pets, gear.</summary>
+    public static readonly PropsType[] TicketTypes = [PropsType.SkillTicket, PropsType.PetTicket, PropsType.MagicGearTicket];
+    public static readonly PropsType[] PropsTypes = [PropsType.Skill, PropsType.Pet, PropsType.Gear];
+
+    /// <summary>Whether the last summon from any button was paid with tickets.</summary>
+    public static bool IsLastUseTicket { get; set; }
+
+    int type;
+
+    public BigInteger ConsumeTicket { get; private set; }
+    public BigInteger ConsumeGem { get; private set; }
+
+    /// <summary>Summons of the next press.</summary>
+    public int SummCnt { get; private set; }
+
+    public bool IsAllowConsume() => ConsumeTicket.Sign > 0 || ConsumeGem.Sign > 0;
+    public ReceiveType SummonReceiveType => ConsumeGem.Sign > 0 ? ReceiveType.Gem : ReceiveType.None;
+
+    /// <summary>Looks at what the player has. To be called before each press too.</summary>
+    public void PlanB(int type, ConsumeValue consumeValue)
+    {
+        var common = TableMgr.Tables.TbCommon.Data;
+        (this.type, ConsumeTicket, ConsumeGem, SummCnt) = (type, 0, 0, 0);
+        var (count, price) = (consumeValue.Count, consumeValue.Consume);
+        var tickets = DataMgr.Inst.GetPropsNum(TicketTypes[type]);
+        var isPayable = tickets.Sign > 0 || DataMgr.Inst.UIGemNum >= price;
+        mTransNormal.SetActive(isPayable);
+        mTransGray.SetActive(!isPayable);
+        mRedPointCompsItemRedPoint.Hide();
+        mTmpGetNum.Value = mTmpGetNumGray.Value = Label(count);
+        if (tickets.Sign <= 0)
+        {
+            mImgresIcon.OverrideSprite = null;
+            mTmpresNum.Value = mTmpresNumGray.Value = $"{price}";
+            if (isPayable) (SummCnt, ConsumeGem) = (count, price);
+            return;
+        }
+        if (tickets < count && count == common.ShopGetGemBtn3.Count) return;
+        if (count == common.ShopGetGemBtn2.Count) count = (int)BigInteger.Min(tickets, count);
+        (SummCnt, ConsumeTicket) = (count, count);
+        SpriteLoadHelper.LoadOverrideSprite(mImgresIcon, TableMgr.Tables.TbProps.Get(TicketTypes[type], 0)!.Icon);
+        mTmpresNum.Value = $"{count}";
+        mTmpGetNum.Value = Label(count);
+        mRedPointCompsItemRedPoint.Show(RedDotType.RedDot);
+    }
+
+    internal static string Label(int count) => string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(CountText) ?? "", count);
+
+    /// <summary>Summons as planned. False when the server refused.</summary>
+    public async Task<bool> Consume()
+    {
+        IsLastUseTicket = ConsumeTicket.Sign > 0;
+        var (error, _) = await ShopService.Inst.RequestShopSummon(PropsTypes[type], SummCnt, IsLastUseTicket ? 0 : 1);
+        return error == ErrorCode.None;
+    }
+}

@@ -1,0 +1,98 @@
+using Buf;
+using Cfg;
+
+namespace Halvost.UI;
+
+/// <summary>The shop and its summons.</summary>
+static class ShopGallery
+{
+    static async Task<UIShop> Open(int page, Action<S2CServerLogin>? change = null)
+    {
+        await MainGallery.Open(login =>
+        {
+            login.AssignmentData = new() { CurId = TableMgr.Tables.TbAssignment.DataList.First(task => task.TaskActionType == TaskActionType.ShopGet).Id };
+            login.ShopSummonData = new() { Exp = { [0] = 900, [1] = 30, [2] = 100_000 } };
+            GalleryPlayer.SetProp(login, PropsType.SkillTicket, 22);
+            GalleryPlayer.SetProp(login, PropsType.MagicGearTicket, 4);
+            GalleryPlayer.SetProp(login, PropsType.StarAsh, 55);
+            change?.Invoke(login);
+        });
+        GalleryPlayer.Answer<C2SShopSummon>(request => Draw(request.PropType, request.Count));
+        await UniWindowHelper.OpenWindowAsync<UIShop>(page);
+        return UniWindowHelper.GetWindow<UIShop>()!;
+    }
+
+    /// <summary>Common things, and something rarer now and then.</summary>
+    static S2CShopSummon Draw(int kind, int count)
+    {
+        var things = TableMgr.Tables.TbProps.DataList.Where(p => kind == (int)PropsType.Gear ? p.Type is PropsType.Weapon or PropsType.Armor : (int)p.Type == kind).ToList();
+        var reply = new S2CShopSummon { ShopSummonData = new() { Exp = { [0] = 935, [1] = 41, [2] = 100_035 } } };
+        for (var i = 0; i < count; i++)
+        {
+            var most = i % 11 == 7 ? RarityType.Epic : i % 5 == 3 ? RarityType.Rare : i % 3 == 1 ? RarityType.Uncommon : RarityType.Common;
+            var some = things.Where(p => p.Rarity == most).ToList();
+            reply.DropDatas.Add(new DeltaProps { Id = some[i % some.Count].Id, Num = "1" });
+        }
+        return reply;
+    }
+
+    [GalleryEntry("shop", Seconds = 0.6)]
+    static Task Summons(GalleryStage stage) => Open(10);
+
+    /// <summary>Somebody who has just come here, with his first tickets.</summary>
+    [GalleryEntry("shop-new", Seconds = 0.6)]
+    static Task New(GalleryStage stage) => Open(10, login =>
+    {
+        login.ShopSummonData = new();
+        login.SystemUnlockData.UnlockedSystems.Remove((int)SystemUnLockType.PetSummon);
+        login.SystemUnlockData.UnlockedSystems.Remove((int)SystemUnLockType.GearSummon);
+        GalleryPlayer.SetProp(login, PropsType.Gem, 60);
+    });
+
+    [GalleryEntry("shop-week-card", Seconds = 0.6)]
+    static Task WeekCard(GalleryStage stage) => Open(10, login =>
+    {
+        var now = (int)TimeHelper.GetTimeStamp();
+        login.ShopData = new() { ShopTimes = { [DataMgr.WeekCardId] = now + 500_000 } };
+        login.ShopSummonData.VipSummonCount.Add(new Dictionary<int, int> { [2] = 1, [0] = 3 });
+        login.ShopSummonData.VipSummonTime[2] = now + 400;
+    });
+
+    [GalleryEntry("shop-gifts", Seconds = 0.6)]
+    static Task Gifts(GalleryStage stage) => Open(11);
+
+    [GalleryEntry("shop-stardust", Seconds = 0.6)]
+    static Task Stardust(GalleryStage stage) => Open(13);
+
+    [GalleryEntry("summon-odds", Seconds = 0.6)]
+    static async Task Odds(GalleryStage stage)
+    {
+        var shop = await Open(10);
+        await GalleryFinger.Tap(shop.Panels[2].mBtnRule.Node);
+    }
+
+    static async Task Summon(int panel, bool isFirst)
+    {
+        var shop = await Open(10);
+        await shop.GetItem(isFirst, panel);
+    }
+
+    /// <summary>The first cards are being turned.</summary>
+    [GalleryEntry("summon-reveal", Seconds = 1.1)]
+    static Task Reveal(GalleryStage stage) => Summon(UIShop.ShopGetItem_Skill, true);
+
+    [GalleryEntry("summon-skills", Seconds = 5)]
+    static Task Skills(GalleryStage stage) => Summon(UIShop.ShopGetItem_Skill, true);
+
+    [GalleryEntry("summon-pets", Seconds = 9)]
+    static Task Pets(GalleryStage stage) => Summon(UIShop.ShopGetItem_Pet, false);
+
+    /// <summary>Back in the shop, at a new level.</summary>
+    [GalleryEntry("summon-level", Seconds = 1.2)]
+    static async Task Level(GalleryStage stage)
+    {
+        var shop = await Open(10);
+        await Tasks.Delay(0.3);
+        shop.Panels[0].ExpAnim(PropsType.Skill, 60);
+    }
+}

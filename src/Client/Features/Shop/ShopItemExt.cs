@@ -1,0 +1,23 @@
+using Buf;
+using Cfg;
+using Cfg.Purchase;
+
+namespace Halvost.UI;
+
+/// <summary>What every window with something on sale does.</summary>
+public static class ShopItemExt
+{
+    /// <summary>Buys it, or says why not.</summary>
+    public static void HandlerShopItem(CfgShopItem cfg, Action? buySuccess = null) => Buy(cfg, buySuccess).Forget();
+
+    static async Task Buy(CfgShopItem cfg, Action? buySuccess)
+    {
+        if (cfg.BuyType is not (ShopBuyType.Prop or ShopBuyType.Free))
+        {
+            Log.Error("未知购买方式");
+            return;
+        }
+        var (error, _) = await ShopService.Inst.RequestShopBuy(cfg.Id);
+        if (error == ErrorCode.None) buySuccess?.Invoke();
+    }
+}

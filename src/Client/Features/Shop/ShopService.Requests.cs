@@ -1,0 +1,73 @@
+using Buf;
+using Cfg;
+
+namespace Halvost.Game;
+
+public sealed partial class ShopService
+{
+    static ShopSummonType? TypeOf(PropsType kind) => kind switch
+    {
+        PropsType.Gear => ShopSummonType.Equipment,
+        PropsType.Skill => ShopSummonType.Skill,
+        PropsType.Pet => ShopSummonType.Pet,
+        _ => null,
+    };
+
+    /// <summary>What the last summon brought, one entry a card.</summary>
+    public IReadOnlyList<DeltaProps> ShopSummerDrops { get; private set; } = [];
+
+    /// <summary>What the player had of that kind before the last summon. A skill and a pet may have the same number.</summary>
+    public List<int> OldSummPropIdList { get; } = [];
+
+    /// <param name="propsType">Gear, Skill or Pet.</param>
+    public int GetSummerExp(PropsType propsType) =>
+        ShopSummonData.Exp.TryGetValue((int)(TypeOf(propsType) ?? throw new ArgumentOutOfRangeException(nameof(propsType))), out var exp) ? exp : 0;
+
+    /// <summary>Takes something free or pays with items, and shows what it brought.</summary>
+    public async Task<(ErrorCode Error, S2CShopBuy? Reply)> RequestShopBuy(int id)
+    {
+        var (error, reply, _) = await NetworkMgr.Inst.Request<S2CShopBuy>(new C2SShopBuy { Id = id });
+        if (error != ErrorCode.None || reply is null)
+        {
+            ServiceErrorHelp.ShowMsg(error);
+            return (error, reply);
+        }
+        Data = reply.ShopData ?? Data;
+        HandleCostEvent.Send(reply.CostDatas);
+        HandleDropsEvent.Send(reply.DropDatas);
+        reply.DropDatas.HandlerUICommGet();
+        DataMgr.Inst.RefAdRedPoint();
+        DataMgr.Inst.RefSecretShopRedPoint();
+        ShopItemBuySuccessEvent.SendEventMessage(id);
+        SdkEventHelp.Current?.Shop(id, $"{TableMgr.Tables.TbShopItem.Get(id).Page}", false);
+        return (error, reply);
+    }
+
+    /// <param name="costType">0 for tickets, 1 for gems, 2 for a free summon.</param>
+    public async Task<(ErrorCode Error, S2CShopSummon? Reply)> RequestShopSummon(PropsType propsType, int count, int costType)
+    {
+        var oldExp = GetSummerExp(propsType);
+        var request = new C2SShopSummon { PropType = (int)propsType, Count = count, CostType = costType };
+        var (error, reply, _) = await NetworkMgr.Inst.Request<S2CShopSummon>(request);
+        if (error != ErrorCode.None || reply is null)
+        {
+            ServiceErrorHelp.ShowMsg(error);
+            return (error, reply);
+        }
+        OldSummPropIdList.Clear();
+        OldSummPropIdList.AddRange(propsType switch
+        {
+            PropsType.Skill => SkillService.Inst.SkillData.SkillsLevel.Keys,
+            PropsType.Pet => PetService.Inst.PetData.PetsLevel.Keys,
+            _ => MagicPropsService.Inst.MagicPropsData.ArmorsLevel.Keys.Concat(MagicPropsService.Inst.MagicPropsData.WeaponsLevel.Keys),
+        });
+        ShopSummerDrops = reply.DropDatas;
+        ShopSummonData = reply.ShopSummonData ?? ShopSummonData;
+        HandleCostEvent.Send(reply.CostDatas);
+        HandleDropsEvent.Send(reply.DropDatas);
+        if (TypeOf(propsType) is { } type) ShopExpUpdateEvent.SendEventMessage(type, oldExp, GetSummerExp(propsType), count);
+        DataMgr.Inst.RefAdRedPoint();
+        SdkEventHelp.Current?.ShopSummon(count, $"{propsType}", costType);
+        return (error, reply);
+    }
+}

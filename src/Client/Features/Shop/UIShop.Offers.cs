@@ -1,0 +1,66 @@
+using System.Globalization;
+using Cfg;
+using Cfg.Purchase;
+
+namespace Halvost.UI;
+
+// Gifts of the day and the week, and what stardust buys.
+public sealed partial class UIShop
+{
+    readonly List<CfgShopItem> offers = [];
+
+    /// <summary>Whatever is free or paid with items. What money buys has its own pages.</summary>
+    void ShowOffers(bool fromTop)
+    {
+        offers.Clear();
+        foreach (var page in (ReadOnlySpan<ShopItemPage>)(SelectIndex == GiftPage ? [ShopItemPage.Daily, ShopItemPage.Weekly] : [ShopItemPage.StarAsh]))
+            offers.AddRange(TableMgr.Tables.TbShopItem.OfPage(page).Where(item => item.BuyType is ShopBuyType.Free or ShopBuyType.Prop));
+        if (fromTop) Comps.mLVSRectOffers.Clear();
+        Comps.mLVSRectOffers.Show<ShopOfferComps>(offers.Count, (cell, i) => cell.Show(offers[i]));
+    }
+}
+
+public sealed partial class ShopOfferComps
+{
+    const int FreeText = 5000010, RenewText = 5022014, PlainUpTo = 100_000;
+
+    static readonly Color tooExpensive = new(1, 0.55f, 0.55f);
+
+    public void Show(CfgShopItem offer)
+    {
+        var isOpen = DataMgr.Inst.ShopAllowBuy(offer);
+        mTmpTitle.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(offer.Name) ?? "", DataMgr.Inst.GetShopBuyCnt(offer), offer.PurchaseLimit);
+        mTmpNote.Value = offer.ShopLimitType switch
+        {
+            ShopLimitType.Day => string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(RenewText) ?? "", TimeHelper.Seconds2MaxUnit(TimeHelper.GetDayInterval())),
+            ShopLimitType.Week => string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(RenewText) ?? "", TimeHelper.Seconds2MaxUnit(TimeHelper.GetWeekEndInterval())),
+            _ => "",
+        };
+        for (var i = 0; i < mRewardPropCompsItems.Count; i++)
+        {
+            var cell = mRewardPropCompsItems[i];
+            cell.Root.SetActive(i < offer.ShopItems.Count);
+            if (i >= offer.ShopItems.Count) continue;
+            var item = offer.ShopItems[i];
+            cell.SetProp(item.Id, item.Num);
+            cell.SetClick(() => UniWindowHelper.ShowResTips(item.Id, cell.Root.WorldPosition));
+        }
+        SpriteLoadHelper.LoadSprite(mImgGround, isOpen ? offer.BuyType == ShopBuyType.Free ? "kit/row-claimable" : "kit/row" : "kit/row-claimed");
+        mBtnBuy.Node.SetActive(isOpen);
+        mTransSold.SetActive(!isOpen);
+        mBtnBuy.onClick = () => ShopItemExt.HandlerShopItem(offer);
+        mRedPointCompsBuy.Hide();
+        var price = offer.PropPrice.FirstOrDefault();
+        mImgPrice.Node.SetActive(price is not null);
+        if (price is null)
+        {
+            mTmpPrice.Value = L10nHelper.GetLanguage(FreeText) ?? "";
+            mTmpPrice.Color = Color.White;
+            if (isOpen) mRedPointCompsBuy.Show(RedDotType.RedDot);
+            return;
+        }
+        SpriteLoadHelper.LoadSprite(mImgPrice, TableMgr.Tables.TbProps.Get(price.Id).Icon);
+        mTmpPrice.Value = price.Num < PlainUpTo ? $"{price.Num}" : Halvost.Rules.BigIntegerFormatter.AAFormat(price.Num);
+        mTmpPrice.Color = DataMgr.Inst.GetPropsNum(price.Id) >= price.Num ? Color.White : tooExpensive;
+    }
+}

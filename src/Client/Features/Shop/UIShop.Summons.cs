@@ -1,0 +1,174 @@
+using System.Globalization;
+using Buf;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+// The three kinds of summons.
+public sealed partial class UIShop
+{
+    const int FirstTitle = 5022005, FreeText = 5000010, NoneLeftText = 5022013;
+    const string WeekCardWindow = "UISecretShop";
+
+    static readonly AdType[] adTypes = [AdType.ShopSkill, AdType.ShopPet, AdType.ShopEquip];
+    static readonly SystemUnLockType[] locks = [SystemUnLockType.SkillSummon, SystemUnLockType.PetSummon, SystemUnLockType.GearSummon];
+    static readonly string[] pictures = ["shop/summon-skill", "shop/summon-pet", "shop/summon-gear"];
+    static readonly string[] cards = ["kit/card-violet", "kit/card-green", "kit/card-blue"];
+
+    bool isSummoning;
+
+    public IReadOnlyList<ShopGetComps> Panels => Comps.mShopGetCompsPanels;
+
+    static PropsType KindOf(int panel) => ItemShopGreenBtnComps.PropsTypes[panel];
+    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
+
+    void CreatePanels()
+    {
+        for (var i = 0; i < Panels.Count; i++)
+        {
+            var (type, panel) = (i, Panels[i]);
+            SpriteLoadHelper.LoadSprite(panel.mImgPicture, pictures[i]);
+            SpriteLoadHelper.LoadSprite(panel.mImgCard, cards[i]);
+            SpriteLoadHelper.LoadSprite(panel.mImgTicket, TableMgr.Tables.TbProps.Get(ItemShopGreenBtnComps.TicketTypes[i], 0)!.Icon);
+            panel.mBtnRule.onClick = () => OnShopRuleClicked(type);
+            panel.mBtnAd.onClick = () => OnBtnAdClicked(type).Forget();
+            panel.mItemShopGreenBtnCompsGet11.mBtnGet.onClick = () => GetItem(true, type).Forget();
+            panel.mItemShopGreenBtnCompsGet35.mBtnGet.onClick = () => GetItem(false, type).Forget();
+            panel.mBtnLock.onClick = () =>
+            {
+                if (SystemUnLockMgr.Inst.CheckSystemIsLocked(locks[type], out var tip)) ShowCommonTipsEvent.SendEventMessage(tip);
+            };
+        }
+    }
+
+    public void InitShop()
+    {
+        isSummoning = false;
+        for (var i = 0; i < Panels.Count; i++)
+        {
+            var panel = Panels[i];
+            panel.mTmpTitle.Value = panel.mTmpLockTitle.Value = Text(FirstTitle + i);
+            panel.SetLvExp(KindOf(i), ShopService.Inst.GetSummerExp(KindOf(i)));
+            RefAdBtn(i);
+            RefreshTickets(ItemShopGreenBtnComps.TicketTypes[i]);
+        }
+        RefBtnGetStatue();
+        CheckSystemUnLock();
+    }
+
+    public void CheckSystemUnLock()
+    {
+        for (var i = 0; i < Panels.Count; i++)
+        {
+            Panels[i].mBtnLock.Node.SetActive(SystemUnLockMgr.Inst.CheckSystemIsLocked(locks[i], out var tip));
+            Panels[i].mTmpLock.Value = tip;
+        }
+    }
+
+    void EndPanels()
+    {
+        foreach (var panel in Panels)
+        {
+            panel.Settle();
+            Tween.Kill(panel.mTmpAdState);
+        }
+    }
+
+    void RefreshTickets(PropsType ticket)
+    {
+        var panel = Array.IndexOf(ItemShopGreenBtnComps.TicketTypes, ticket);
+        if (panel >= 0) Panels[panel].mTmpTicket.Value = BigIntegerFormatter.AAFormat(DataMgr.Inst.GetPropsNum(ticket));
+    }
+
+    /// <summary>Plans the summon buttons again.</summary>
+    public void RefBtnGetStatue()
+    {
+        var common = TableMgr.Tables.TbCommon.Data;
+        for (var i = 0; i < Panels.Count; i++)
+        {
+            Panels[i].mItemShopGreenBtnCompsGet11.PlanB(i, common.ShopGetGemBtn1);
+            Panels[i].mItemShopGreenBtnCompsGet35.PlanB(i, common.ShopGetGemBtn2);
+        }
+    }
+
+    public async Task GetItem(bool isBtn1, int type)
+    {
+        var button = isBtn1 ? Panels[type].mItemShopGreenBtnCompsGet11 : Panels[type].mItemShopGreenBtnCompsGet35;
+        if (isSummoning) return;
+        if (!button.IsAllowConsume())
+        {
+            ServiceErrorHelp.ShowMsg(ErrorCode.PropsNotEnough);
+            return;
+        }
+        var count = button.SummCnt;
+        isSummoning = true;
+        var isDone = await button.Consume();
+        isSummoning = false;
+        RefBtnGetStatue();
+        if (isDone) await UniWindowHelper.OpenWindowAsync<UIShopGet>(type, count);
+    }
+
+    void OnSummonsSeen(int type)
+    {
+        RefBtnGetStatue();
+        RefAdBtn(type);
+        Panels[type].ExpAnim(KindOf(type), ShopService.Inst.GetSummerExp(KindOf(type)));
+    }
+
+    void OnShopRuleClicked(int type)
+    {
+        TableMgr.Tables.TbShopSummon.GetExpAndLv(ShopService.Inst.GetSummerExp(KindOf(type)), out var level, out _, out _);
+        UniWindowHelper.OpenWindowAsync<UIShopRule>(level);
+    }
+
+    // ---- free summons of the week card ----
+
+    static int FreeCount(Cfg.Output.CfgAdConfig row, int taken) => row.AdRewards[Math.Min(taken == 0 ? 0 : 1, row.AdRewards.Count - 1)].RewardNum;
+
+    public void RefAdBtn(int typeIndex)
+    {
+        var panel = Panels[typeIndex];
+        var hasCard = DataMgr.Inst.IsBuyWeekCard();
+        Tween.Kill(panel.mTmpAdState);
+        panel.mRedPointCompsAd.Hide();
+        // Without the card it leads to where the card is sold.
+        var isOffered = DataMgr.Inst.GetAd(adTypes[typeIndex], out var row, out var taken, out _, out var wait) && (hasCard || UniWindowHelper.FindType(WeekCardWindow) is not null);
+        panel.mBtnAd.Node.SetActive(isOffered);
+        if (!isOffered) return;
+        var isUsedUp = hasCard && taken >= row!.AdTimesLimit;
+        panel.mBtnAd.interactable = !isUsedUp;
+        panel.mTmpAdNum.Value = ItemShopGreenBtnComps.Label(FreeCount(row!, taken));
+        panel.mTmpAdState.Value = Text(isUsedUp ? NoneLeftText : FreeText);
+        if (!hasCard || isUsedUp) return;
+        if (wait < 1)
+        {
+            panel.mRedPointCompsAd.Show(RedDotType.RedDot);
+            return;
+        }
+        Tween.Countdown(wait, left => panel.mTmpAdState.Value = TimeHelper.Seconds2ClockTime((int)left)).SetId(panel.mTmpAdState).OnComplete(() =>
+        {
+            AdResetEvent.SendEventMessage();
+            RefAdBtn(typeIndex);
+        });
+    }
+
+    async Task OnBtnAdClicked(int type)
+    {
+        if (isSummoning || !DataMgr.Inst.GetAd(adTypes[type], out var row, out var taken, out _, out var wait) || taken >= row!.AdTimesLimit || wait >= 1) return;
+        if (!DataMgr.Inst.IsBuyWeekCard())
+        {
+            if (SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.SecretShop, out var tip)) ShowCommonTipsEvent.SendEventMessage(tip);
+            else await UniWindowHelper.OpenWindowAsync(WeekCardWindow, 2);
+            return;
+        }
+        var count = FreeCount(row, taken);
+        isSummoning = true;
+        var (error, _) = await ShopService.Inst.RequestShopSummon(KindOf(type), count, 2);
+        isSummoning = false;
+        if (error != ErrorCode.None) return;
+        AdRewardEvent.SendEventMessage(adTypes[type]);
+        RefAdBtn(type);
+        await UniWindowHelper.OpenWindowAsync<UIShopGet>(type, count);
+    }
+}

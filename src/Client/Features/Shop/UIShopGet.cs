@@ -1,0 +1,133 @@
+using System.Globalization;
+using Buf;
+using Cfg;
+using Cfg.Global;
+
+namespace Halvost.UI;
+
+/// <summary>
+/// Turns the cards of the last summon, and summons again. User data: the shop's panel, and how many were summoned.
+/// </summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
+{
+    const int SpentText = 5022011, AutoText = 5022015, MostCards = 100, InRow = 5;
+
+    readonly List<PropShopGetComps> cards = new(MostCards);
+
+    int type;
+    /// <summary>Middle summons of at least ten since the window opened: after two, the large one is offered.</summary>
+    int summCnt;
+    bool isComplete, isLoop, isAsking;
+    CancellationTokenSource? reveal;
+
+    protected override bool IsSeeThrough => true;
+
+    static CfgCommon Common => TableMgr.Tables.TbCommon.Data;
+
+    protected override void OnCreate()
+    {
+        Comps.mItemShopGreenBtnCompsGet11.mBtnGet.onClick = () => OnSummon(Comps.mItemShopGreenBtnCompsGet11, Common.ShopGetGemBtn1).Forget();
+        Comps.mItemShopGreenBtnCompsGet35.mBtnGet.onClick = () => OnSummon(Comps.mItemShopGreenBtnCompsGet35, Common.ShopGetGemBtn2).Forget();
+        Comps.mItemShopGreenBtnCompsGet100.mBtnGet.onClick = () => OnSummon(Comps.mItemShopGreenBtnCompsGet100, Common.ShopGetGemBtn3).Forget();
+        Comps.mBtnAuto.onClick = () =>
+        {
+            if (isComplete && !isAsking) Repeat().Forget();
+        };
+        Comps.mBtnStop.onClick = Stop;
+        Comps.mBtnClose.onClick = () =>
+        {
+            if (isComplete && !isAsking) Close();
+        };
+    }
+
+    protected override void OnRefresh()
+    {
+        type = UserData is int panel ? panel : UIShop.ShopGetItem_Skill;
+        (summCnt, isLoop, isAsking) = (0, false, false);
+        Comps.mTmpAuto.Value = string.Format(CultureInfo.InvariantCulture, Text(AutoText), Common.ShopGetGemBtn2.Count);
+        Comps.mTransAutoPanel.SetActive(false);
+        Listen<UIResNumUpdateEvent>(e =>
+        {
+            if (e.Type == PropsType.Gem) RefreshButtons();
+        });
+        Begin();
+    }
+
+    protected override void OnClose()
+    {
+        reveal?.Cancel();
+        (reveal, isLoop) = (null, false);
+        foreach (var card in cards) card.Reset();
+        Comps.mTranspiaodai.SetActive(false);
+        UIShopGetCloseEvent.SendEventMessage(type);
+    }
+
+    void RefreshButtons()
+    {
+        Comps.mTmpGem.Value = $"{DataMgr.Inst.UIGemNum}";
+        Comps.mItemShopGreenBtnCompsGet11.PlanB(type, Common.ShopGetGemBtn1);
+        Comps.mItemShopGreenBtnCompsGet35.PlanB(type, Common.ShopGetGemBtn2);
+        Comps.mItemShopGreenBtnCompsGet100.PlanB(type, Common.ShopGetGemBtn3);
+        Comps.mItemShopGreenBtnCompsGet100.Root.SetActive(summCnt > 1 && Comps.mItemShopGreenBtnCompsGet100.IsAllowConsume());
+    }
+
+    // ---- summoning again ----
+
+    async Task OnSummon(ItemShopGreenBtnComps button, ConsumeValue value)
+    {
+        if (!isComplete || isAsking) return;
+        button.PlanB(type, value);
+        if (ItemShopGreenBtnComps.IsLastUseTicket && Comps.mItemShopGreenBtnCompsGet11.SummonReceiveType == ReceiveType.Gem)
+        {
+            // Who has been spending tickets may not notice that gems come next.
+            ShowConfirmEvent.Send("", Text(SpentText), () =>
+            {
+                ItemShopGreenBtnComps.IsLastUseTicket = false;
+                if (IsOpen) OnSummon(button, value).Forget();
+            }, showClose: true);
+            return;
+        }
+        if (!await Summon(button)) return;
+        if (value == Common.ShopGetGemBtn2 && button.SummCnt > 9) summCnt++;
+        Begin();
+    }
+
+    async Task<bool> Summon(ItemShopGreenBtnComps button)
+    {
+        if (!button.IsAllowConsume())
+        {
+            ServiceErrorHelp.ShowMsg(ErrorCode.PropsNotEnough);
+            return false;
+        }
+        isAsking = true;
+        var isDone = await button.Consume();
+        isAsking = false;
+        return isDone && IsOpen;
+    }
+
+    /// <summary>The middle summon, again and again until somebody stops it or the gems run out.</summary>
+    async Task Repeat()
+    {
+        var button = Comps.mItemShopGreenBtnCompsGet35;
+        button.PlanB(type, Common.ShopGetGemBtn2);
+        if (!await Summon(button))
+        {
+            if (IsOpen) Stop();
+            return;
+        }
+        isLoop = true;
+        Comps.mTransAutoPanel.SetActive(true);
+        Begin();
+    }
+
+    void Stop()
+    {
+        isLoop = false;
+        Comps.mTransAutoPanel.SetActive(false);
+        Comps.mTransButtons.SetActive(true);
+        RefreshButtons();
+    }
+
+    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
+}

@@ -1,0 +1,129 @@
+using System.Numerics;
+using Buf;
+using Cfg;
+using Halvost.Game;
+using Halvost.Server;
+using Halvost.Tests.Home;
+using Halvost.UI;
+
+namespace Halvost.Tests.Shop;
+
+/// <summary>The shop under a finger, against the whole world.</summary>
+public sealed class SummonTests : IDisposable
+{
+    readonly BoardTable table = new();
+
+    public SummonTests()
+    {
+        foreach (var system in (SystemUnLockType[])[SystemUnLockType.Shop, SystemUnLockType.SkillSummon, SystemUnLockType.GearSummon])
+        {
+            Player.Data.SystemUnlockData.UnlockedSystems.Add((int)system);
+            SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems.Add((int)system);
+        }
+        Give(PropsType.Gem, 1000 - Count(PropsType.Gem));
+    }
+
+    public void Dispose() => table.Dispose();
+
+    Player Player => table.Field.Player;
+    static UIShop Window => UniWindowHelper.GetWindow<UIShop>()!;
+    static UIShopGet Result => UniWindowHelper.GetWindow<UIShopGet>()!;
+    BigInteger Count(PropsType type) => Player.Bag.Count(type);
+
+    /// <summary>To both sides.</summary>
+    void Give(PropsType type, BigInteger amount)
+    {
+        table.Field.World.Do(Player, call => call.Player.Bag.Add(type, amount));
+        HandleDeltaEvent.Send([Bag.Delta(Bag.IdOf(type), amount)]);
+    }
+
+    void Open(int page)
+    {
+        UniWindowHelper.OpenWindowAsync<UIShop>(page);
+        table.Field.Until(() => Window is { IsOpen: true });
+        table.Field.Step(20);
+    }
+
+    void SeeAll()
+    {
+        table.Field.Until(() => Result is { IsOpen: true } && Result.Comps.mTransButtons.IsActive);
+        table.Field.Step(10);
+    }
+
+    void Agree()
+    {
+        foreach (var type in (PropsType[])[PropsType.Gem, PropsType.SkillTicket]) Assert.Equal(Count(type), DataMgr.Inst.GetPropsNum(type));
+        Assert.Equal(Player.Data.SkillData.SkillsLevel, SkillService.Inst.SkillData.SkillsLevel);
+        Assert.Equal(Player.Data.ShopSummonData, ShopService.Inst.ShopSummonData);
+        Assert.Equal(Player.Stats().FightPower(), DataMgr.Inst.GetFightPower());
+    }
+
+    [Fact]
+    public void TicketsAreSpentFirstThenGemsAfterAQuestion()
+    {
+        var questions = 0;
+        table.Field.Hear<ShowConfirmEvent>(_ => questions++);
+        var task = TableMgr.Tables.TbAssignment.DataList.First(t => t is { TaskActionType: TaskActionType.ShopGet, PropsType: PropsType.Skill });
+        Player.Data.AssignmentData = new() { CurId = task.Id };
+        Give(PropsType.SkillTicket, 15);
+        Open(10);
+        table.Tap(Window.Panels[UIShop.ShopGetItem_Skill].mItemShopGreenBtnCompsGet35.mBtnGet.Node);
+        SeeAll();
+        Assert.Equal((0, 1000, 15), ((int)Count(PropsType.SkillTicket), (int)Count(PropsType.Gem), Player.Data.ShopSummonData.Exp[(int)ShopSummonType.Skill]));
+        Assert.Equal(15, ShopService.Inst.ShopSummerDrops.Count);
+        Assert.Contains(Player.Data.SkillData.SkillsLevel.Keys, id => TableMgr.Tables.TbSkill.Get(id).Rarity >= RarityType.Rare);
+        Assert.Equal(task.NumRequire, AssignmentService.Inst.AssignmentData.Progress);
+        Agree();
+
+        // The question is answered with yes by the table.
+        table.Tap(Result.Comps.mItemShopGreenBtnCompsGet11.mBtnGet.Node);
+        table.Field.Until(() => Player.Data.ShopSummonData.Exp[(int)ShopSummonType.Skill] == 26);
+        table.Field.Step(10);
+        SeeAll();
+        Assert.Equal((1, 750), (questions, (int)Count(PropsType.Gem)));
+        table.Tap(Result.Comps.mBtnClose.Node);
+        table.Field.Step(60);
+        Assert.False(Result is { IsOpen: true });
+        Assert.Equal("26/40", Window.Panels[UIShop.ShopGetItem_Skill].mTmpExp.Value);
+        Agree();
+    }
+
+    [Fact]
+    public void GiftsAreTakenOnceADay()
+    {
+        Open(11);
+        var gift = TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Daily).First();
+        for (var i = 0; i < 2; i++)
+        {
+            ShopItemExt.HandlerShopItem(gift);
+            table.Field.Step(40);
+        }
+        Assert.Equal(1000 + gift.ShopItems[0].Num, Count(PropsType.Gem));
+        Assert.Equal(1, table.Field.Errors.RemoveAll(error => error.Contains("C2SShopBuy", StringComparison.Ordinal)));
+        Assert.False(DataMgr.Inst.ShopAllowBuy(gift));
+
+        var pack = TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Daily).First(item => item.BuyType == ShopBuyType.Prop);
+        ShopItemExt.HandlerShopItem(pack);
+        table.Field.Step(40);
+        Assert.Equal(1000 + gift.ShopItems[0].Num - pack.PropPrice[0].Num, Count(PropsType.Gem));
+        Assert.All(pack.ShopItems, item => Assert.True(Player.Bag.Count(item.Id) >= item.Num));
+        Agree();
+    }
+
+    [Theory]
+    [InlineData(PropsType.Skill, 11, 0, "there are no tickets")]
+    [InlineData(PropsType.Skill, 100, 1, "gems for eleven only")]
+    [InlineData(PropsType.Skill, 12, 1, "a number without a price")]
+    [InlineData(PropsType.Skill, -11, 0, "fewer than none")]
+    [InlineData(PropsType.Skill, 35, 2, "free, without the card")]
+    [InlineData(PropsType.Pet, 11, 1, "still locked")]
+    [InlineData(PropsType.Gold, 11, 1, "nothing to summon")]
+    public async Task TheWorldRefuses(PropsType kind, int count, int cost, string what)
+    {
+        var request = NetworkMgr.Inst.Request<S2CShopSummon>(new C2SShopSummon { PropType = (int)kind, Count = count, CostType = cost });
+        table.Field.Until(() => request.IsCompleted);
+        Assert.True((await request).Error != ErrorCode.None, what);
+        Assert.Equal((1000, 0), ((int)Count(PropsType.Gem), Player.Data.ShopSummonData.Exp.Count));
+        table.Field.Errors.RemoveAll(error => error.Contains("C2SShopSummon", StringComparison.Ordinal));
+    }
+}
