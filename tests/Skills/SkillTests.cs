@@ -123,6 +123,12 @@ public sealed class SkillTests : IDisposable
         Assert.Equal((1, 1), (DataMgr.Inst.GetSkillNum(skills[0]), (int)Player.Bag.Count(PropsType.Skill, skills[0])));
         Assert.False(Page.mRedPointCompsItemRedPoint.Root.IsActive);
         Agree(0);
+
+        var result = UniWindowHelper.GetWindow<UIPropUpGradle>()!.Comps;
+        Assert.Equal(("2", "3"), (result.mPropUpGradleCompsItemList[0].mTmpOrgLevel.Value, result.mPropUpGradleCompsItemList[0].mTmpNewLevel.Value));
+        Assert.Contains("+0.5%", result.mTmpOwnedEffectsTips.Value);
+        Tap(result.mBtnClose.Node);
+        Assert.False(UniWindowHelper.GetWindow<UIPropUpGradle>() is { IsOpen: true });
     }
 
     [Fact]

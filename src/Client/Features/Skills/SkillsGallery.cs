@@ -22,7 +22,13 @@ static class SkillsGallery
             }
         });
         GalleryPlayer.Answer<C2SUsingSkillsUpdate>(_ => new S2CUsingSkillsUpdate());
-        GalleryPlayer.Answer<C2SSkillUpgrade>(request => new S2CSkillUpgrade { SkillsLevel = { [request.Id] = DataMgr.Inst.GetSkillLevel(request.Id) + 1 } });
+        GalleryPlayer.Answer<C2SSkillUpgrade>(request =>
+        {
+            var reply = new S2CSkillUpgrade();
+            foreach (var skill in skills)
+                if (request.Id == 0 ? DataMgr.Inst.CheckSkillCanUpgrade(skill.Id) : skill.Id == request.Id) reply.SkillsLevel[skill.Id] = DataMgr.Inst.GetSkillLevel(skill.Id) + 1;
+            return reply;
+        });
         await UniWindowHelper.OpenWindowAsync<UITips>();
         OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, 1);
         while (UniWindowHelper.GetWindow<UISkills>() is not { IsOpen: true }) await Tasks.NextFrame();
@@ -51,6 +57,13 @@ static class SkillsGallery
     {
         var window = await Middle();
         await GalleryFinger.Tap(window.Comps.mSkillStrategyNumCompsActiveStrategyList[0].mBtnRarity.Node);
+    }
+
+    [GalleryEntry("skills-upgraded", Seconds = 1)]
+    static async Task Upgraded(GalleryStage stage)
+    {
+        var window = await Middle();
+        await GalleryFinger.Tap(window.Comps.mBtnUpgradeAll.Node);
     }
 
     static async Task Info(int index, bool onlyShow)

@@ -13,7 +13,7 @@ namespace Halvost.UI;
 public sealed partial class UISkills : UIWindow<UISkillsComps>
 {
     const int LevelText = 10001, AllOwnedText = 420008, SummonPage = 10;
-    const string AdviceWindow = "UIStrategyRecommend", ResultWindow = "UIPropUpGradle";
+    const string AdviceWindow = "UIStrategyRecommend";
 
     static DataMgr Store => DataMgr.Inst;
 
@@ -36,6 +36,8 @@ public sealed partial class UISkills : UIWindow<UISkillsComps>
         Listen<SkillSiteCountUpdateEvent>(_ => RefreshSlots());
         Listen<SkillUpgradeEvent>(_ => RefreshAll());
         Listen<SkillUnlockEvent>(_ => RefreshAll());
+        // The stats follow the levels.
+        Listen<SkillStatsEnhanceUpdateEvent>(_ => RefreshOwnedEffect());
         Listen<PropsNumUpdateEvent>(e =>
         {
             if (e.Cfg.Type == PropsType.Skill) RefreshList();
@@ -69,9 +71,12 @@ public sealed partial class UISkills : UIWindow<UISkillsComps>
         RefreshSlots();
         RefreshList();
         RefreshStrategies();
+        RefreshOwnedEffect();
+    }
+
+    void RefreshOwnedEffect() =>
         Comps.mTmpOwnedEffect.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(AllOwnedText) ?? "",
             BigIntegerFormatter.AAFormatPercent(Store.GetStatSystemTotalAddition(StatsSystem.Skills, StatsType.ATK, isRatio: true)) + "%");
-    }
 
     // ---- every skill ----
 
@@ -129,6 +134,6 @@ public sealed partial class UISkills : UIWindow<UISkillsComps>
         var risen = new Dictionary<int, (int Old, int New)>();
         foreach (var (id, level) in Store.Data.SkillData.SkillsLevel)
             if (old.GetValueOrDefault(id) < level) risen[id] = (old.GetValueOrDefault(id), level);
-        if (risen.Count > 0 && UniWindowHelper.FindType(ResultWindow) is not null) _ = UniWindowHelper.OpenWindowAsync(ResultWindow, PropsType.Skill, risen);
+        if (risen.Count > 0) _ = UniWindowHelper.OpenWindowAsync<UIPropUpGradle>(PropsType.Skill, risen);
     }
 }
