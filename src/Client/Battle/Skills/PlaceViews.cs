@@ -99,8 +99,11 @@ public sealed class SkillViewRage : SkillViewCast
 /// <summary>A bubble with the armour's sign in front of the leader.</summary>
 public sealed class SkillViewShield : SkillViewCast
 {
+    // It stands for seconds: after the first moment only a hint of it remains.
+    const float rest = 0.38f;
+
     Node bubble = null!;
-    Image sign = null!;
+    Image ring = null!, sign = null!;
 
     protected override bool SoundsAtFire => false;
 
@@ -108,7 +111,7 @@ public sealed class SkillViewShield : SkillViewCast
     {
         bubble = Part("Shield");
         Picture("kit/glow", 200, Color.Parse("#58d0ff30"), bubble);
-        Picture("effect/ring", 178, Color.Parse("#a8f0ffd0"), bubble);
+        ring = Picture("effect/ring", 178, Color.Parse("#a8f0ffd0"), bubble);
         sign = Picture("kit/glow", 64, Color.White.WithAlpha(0.85f), bubble);
         bubble.SetActive(false);
     }
@@ -128,6 +131,10 @@ public sealed class SkillViewShield : SkillViewCast
         base.OnStart();
         bubble.AnchoredPosition = Place;
         Appear(bubble, ((SkillShield)Skill).Scale);
+        Tween.Kill(sign);
+        sign.Color = Color.White.WithAlpha(0.9f);
+        sign.DoFade(0, 0.2).SetDelay(0.4).SetId(sign);
+        Flash();
     }
 
     public override void OnUpdate(double deltaTime)
@@ -135,8 +142,18 @@ public sealed class SkillViewShield : SkillViewCast
         if (bubble.ActiveSelf) bubble.AnchoredPosition = Place;
     }
 
-    public void OnHit() =>
+    void Flash()
+    {
+        Tween.Kill(ring);
+        ring.Color = ring.Color.WithAlpha(0.9f);
+        ring.DoFade(rest, 0.4).SetId(ring);
+    }
+
+    public void OnHit()
+    {
+        Flash();
         Skill.ServiceMgr.GetService<IBattleEffectHelper>().CreateEffect(Skill.Cfg.SubResPath[0], new BattlePoint(Skill.Owner.PosX, Skill.Owner.PosY + OwnerHeight / 2));
+    }
 
     public void EffectOver() => Vanish(bubble);
     public override void OnOver() => Hide(bubble);

@@ -67,6 +67,7 @@ static class SkillGallery
                 .Select(type => TableMgr.Tables.TbSkill.DataList.First(s => s.Type == type).Id).ToList();
             login.SkillData = new() { SkillSiteCount = skills.Count, UsingSkillIds = { skills } };
             foreach (var id in skills) login.SkillData.SkillsLevel[id] = 1;
+            login.MagicPropsData = new() { UsingWeaponId = 5, UsingArmorId = 8 };
         });
         await Tasks.WaitUntil(() => battle.Units.Leader?.GetTarget() is not null);
         SkillAutoSwitchEvent.SendEventMessage(BattleType.MainLine, BattleCamp.Player, true);

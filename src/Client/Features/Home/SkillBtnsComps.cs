@@ -36,10 +36,12 @@ public sealed partial class SkillBtnsComps
             var rarity = skill?.Rarity ?? (i == WeaponSite ? tables.TbWeapon.Get(id).Rarity : tables.TbArmor.Get(id).Rarity);
             foreach (var frame in (ReadOnlySpan<Image>)[button.mImgNormal, button.mImgActiveBg, button.mImgCD]) SpriteLoadHelper.LoadRarityBg(frame, rarity);
             button.mImgActiveMask.Color = Constants.RarityColors[(int)rarity - 1].WithAlpha(0.7f);
+            var icon = skill?.IconPath ?? (i == WeaponSite ? tables.TbWeapon.Get(id).IconPath : tables.TbArmor.Get(id).IconPath);
+            SpriteLoadHelper.LoadSprite(button.mImgNormalIcon, icon);
+            SpriteLoadHelper.LoadSprite(button.mImgActiveIcon, icon);
+            SpriteLoadHelper.LoadSprite(button.mImgCDIcon, skill?.GrayIconPath ?? icon);
+            // The magic of gear comes by itself.
             if (skill is null) continue;
-            SpriteLoadHelper.LoadSprite(button.mImgNormalIcon, skill.IconPath);
-            SpriteLoadHelper.LoadSprite(button.mImgActiveIcon, skill.IconPath);
-            SpriteLoadHelper.LoadSprite(button.mImgCDIcon, skill.GrayIconPath);
             button.mOBtnNormal.onClick = () => OnClickedSkillInvoke(site);
         }
     }
