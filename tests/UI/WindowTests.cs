@@ -75,6 +75,7 @@ namespace Halvost.Tests.UI
         [InlineData("Home, Pop, Info, UIResBar, Pop", "Home0 UIResBar10000 Pop10100 Info15000")]
         [InlineData("Home, Page, Full, -Full", "Home0- Page100")]
         [InlineData("Home, Page, step, -Page, Page, -Page", "Home0")]
+        [InlineData("UIResBar, step, Full, UIResBar, -Full", "UIResBar10000")] // closed before it had loaded
         public void LayersOrderTheStackAndFullScreenWindowsCoverIt(string script, string stack)
         {
             Play(script);
@@ -121,6 +122,26 @@ namespace Halvost.Tests.UI
             Told.On = what => { if (what == moment) WindowManager.Close("Halvost.UI." + what.Split(' ')[0]); };
             Play(script);
             Assert.Equal((stack, 0), (Stack, Halvost.Engine.Log.Count(LogLevel.Exception)));
+        }
+
+        [Theory]
+        [InlineData("Pop show", "Home, Pop, Full, step, -Full", "Home0- Pop10000- Full10100")]
+        [InlineData("Pop destroy", "Pop, step, -Pop, purge", "Full10000")]
+        public void OneOperationMayOpenAnotherWindow(string moment, string script, string stack)
+        {
+            Told.On = what => { if (what == moment) _ = UniWindowHelper.OpenWindowAsync<Full>(); };
+            Play(script);
+            GameEngine.Step(0.01);
+            Assert.Equal((stack, 0), (Stack, Halvost.Engine.Log.Count(LogLevel.Exception)));
+        }
+
+        [Fact]
+        public void AWindowMayComeAgainWhileItsOldInstanceEnds()
+        {
+            Told.On = what => { if (what == "Pop destroy") _ = UniWindowHelper.OpenWindowAsync<Pop>(); };
+            Play("Pop, step, -Pop, purge, step");
+            Assert.Equal("Pop10000", Stack);
+            Assert.False(WindowManager.Get("Halvost.UI.Pop")!.Root.IsDestroyed);
         }
 
         [Theory]

@@ -17,7 +17,7 @@ public static class WindowManager
     static readonly List<Loading> loading = [];
     static readonly List<UIWindow> running = [];
     static Node? desktop;
-    static int templates;
+    static int templates, showings;
 
     sealed record Loading(UIWindow Window, string Path, OpenWindowOperation Operation);
 
@@ -96,6 +96,7 @@ public static class WindowManager
                 loading.RemoveAt(i);
                 ended.Operation.TrySetResult(null);
             }
+            SortLayer(window.WindowLayer);
             return;
         }
         Guard(window, window.OnClose);
@@ -139,12 +140,14 @@ public static class WindowManager
     /// <summary>Ends all closed windows; their next opening makes them anew.</summary>
     public static void Purge()
     {
-        foreach (var window in kept.Values.ToArray())
+        var ending = kept.Values.ToArray();
+        // Who is opened by a destroy operation is a new one.
+        kept.Clear();
+        foreach (var window in ending)
         {
             Guard(window, window.OnDestroy);
             SlotOf(window).Destroy();
         }
-        kept.Clear();
     }
 
     // ---- the frame ----
@@ -287,11 +290,11 @@ public static class WindowManager
 
     static void ShowUncovered()
     {
+        var run = ++showings;
         bool covered = false, hidden = false;
-        for (var i = stack.Count - 1; i >= 0; i--)
+        // A visibility operation may open and close windows, which shows the rest as well.
+        for (var i = stack.Count - 1; i >= 0 && run == showings; i--)
         {
-            // A visibility operation may close windows.
-            if (i >= stack.Count) continue;
             var window = stack[i];
             if (!window.IsPrepared) continue;
             if (window.IsDrawn == hidden || window.IsVisible == covered) Show(window, window.IsDrawn = !hidden, !covered);
