@@ -106,6 +106,7 @@ static class BattleGallery
         var leader = Units(battle).Leader!;
         leader.CurHp = 1;
         leader.SetBaseStats(StatsType.HPR, 0, false);
+        leader.SetBaseStats(StatsType.ATK, 0, false);
         await Tasks.WaitUntil(() => leader.IsDead);
     }
 }
