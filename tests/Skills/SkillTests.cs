@@ -132,6 +132,17 @@ public sealed class SkillTests : IDisposable
     }
 
     [Fact]
+    public void TheWayToMoreSkillsIsTheShop()
+    {
+        Player.Data.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.Shop);
+        SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.Shop);
+        Open();
+        Tap(Page.mBtnSummon.Node);
+        table.Field.Until(() => WindowManager.Get("Halvost.UI.UIShop") is { IsOpen: true });
+        Assert.False(UniWindowHelper.GetWindow<UISkills>() is { IsOpen: true });
+    }
+
+    [Fact]
     public void AStrategyFillsTheOpenSlotsWithWhatIsOwned()
     {
         var strategy = TableMgr.Tables.TbSkillStrategy.Get(SkillStrategy.Thunder);
