@@ -97,6 +97,7 @@ public abstract class Component
             Running = false;
             if (this is IUpdated u) Updates.Remove(u);
             Call(Hook.Disable);
+            if (IsDestroyed) return;
         }
         IsDestroyed = true;
         Call(Hook.Destroy);

@@ -145,14 +145,25 @@ public sealed partial class Node
         parent?.ChildrenChanged();
     }
 
-    // A component may switch its own node off again inside its enable call, so each step asks what holds now.
+    // A component may do anything inside its enable call: switch its own node off again, so each step asks what holds
+    // now, or take others away, so whoever moved up meanwhile has his turn again. A second turn changes nothing.
     void RefreshActivity(bool above)
     {
         var now = above && activeSelf && !IsDestroyed;
         if (now == IsActive) return;
         IsActive = now;
-        for (var i = 0; i < components.Count && IsActive == now; i++) components[i].Refresh();
-        for (var i = 0; i < children.Count && IsActive == now; i++) children[i].RefreshActivity(now);
+        for (var i = 0; i < components.Count && IsActive == now; i++)
+        {
+            var component = components[i];
+            component.Refresh();
+            if (i >= components.Count || components[i] != component) i = -1;
+        }
+        for (var i = 0; i < children.Count && IsActive == now; i++)
+        {
+            var child = children[i];
+            child.RefreshActivity(now);
+            if (i >= children.Count || children[i] != child) i = -1;
+        }
     }
 
     // ---- components ----
@@ -282,15 +293,28 @@ public sealed partial class Node
 
     void End()
     {
+        if (IsDestroyed) return;
         IsDestroyed = true;
         Count--;
-        foreach (var child in children.ToArray()) child.End();
+        EndChildren();
         foreach (var c in components.ToArray()) c.Die();
+        // Whoever was put in here meanwhile.
+        EndChildren();
         IsActive = false;
         children.Clear();
         components.Clear();
         (Graphic, Group, ClipArea, SortRoot) = (null, null, null, null);
         (Layout, Element, Fitter) = (null, null, null);
+    }
+
+    void EndChildren()
+    {
+        for (var i = 0; i < children.Count; i++)
+        {
+            var child = children[i];
+            child.End();
+            if (i >= children.Count || children[i] != child) i = -1;
+        }
     }
 
     public void DestroyChildren()
