@@ -30,6 +30,8 @@ static class BattleGallery
         });
         var battle = SingletonRegistry.Create<BattleMgr>(BattleScene.Create());
         battle.EnterCurrentMainStage();
+        // His own skill would decide what the picture shows.
+        battle.ServiceMgr.GetService<IBattleSkillHelper>().InitLeaderSkill(battle.Units.Leader!, 0);
         return battle;
     }
 

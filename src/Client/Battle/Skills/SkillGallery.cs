@@ -12,8 +12,6 @@ static class SkillGallery
     {
         var battle = BattleGallery.Begin(gallery, stage);
         await Tasks.WaitUntil(() => battle.Units.Leader is { } leader && leader.GetTarget() is { } near && near.PosX - leader.PosX < 330);
-        // His own skill would come between.
-        battle.ServiceMgr.GetService<IBattleSkillHelper>().InitLeaderSkill(battle.Units.Leader!, 0);
         // Enemies that live long enough for the picture.
         foreach (var enemy in battle.Units.CurEnemies) enemy.SetBaseStats(StatsType.HP, enemy.GetBaseStats(StatsType.HP) * lasting, true);
         (battle.Data.UsingWeaponId, battle.Data.UsingShieldId) = (TableMgr.Tables.TbWeapon.DataList[7].Id, TableMgr.Tables.TbArmor.DataList[7].Id);
@@ -68,6 +66,7 @@ static class SkillGallery
             login.SkillData = new() { SkillSiteCount = skills.Count, UsingSkillIds = { skills } };
             foreach (var id in skills) login.SkillData.SkillsLevel[id] = 1;
             login.MagicPropsData = new() { UsingWeaponId = 5, UsingArmorId = 8 };
+            login.AssignmentData = new() { CurId = 4 };
         });
         await Tasks.WaitUntil(() => battle.Units.Leader?.GetTarget() is not null);
         SkillAutoSwitchEvent.SendEventMessage(BattleType.MainLine, BattleCamp.Player, true);
