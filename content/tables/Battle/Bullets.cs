@@ -23,8 +23,8 @@ sealed class Bullets : ITableSource
         Straight(Ids.Bullets.HydraBolt, "hydra-bolt", 900, "magic-hit") with { ArrivedHit = false, HitRange = 40 },
         Straight(Ids.Bullets.ImpRunner, "imp-runner", 800, "hit") with { ArrivedHit = false, HitRange = 30 },
         Straight(Ids.Bullets.Soldier, "soldier", 800, "slash-hit") with { HitRange = 60 },
-        Straight(Ids.Bullets.Bird, "bird", 750, "hit") with { FlyType = 2, HitRange = 50 },
-        Straight(Ids.Bullets.DragonFire, "dragon-fire", 1200, "fire-hit") with { DelayHide = 2 * Tenth },
+        Straight(Ids.Bullets.Bird, "bird", 750, "hit") with { FlyType = 2, HitRange = 50, HitNoRotatation = true },
+        Straight(Ids.Bullets.DragonFire, "dragon-fire", 1200, "fire-hit") with { FlyType = 2, DelayHide = 2 * Tenth, HitNoRotatation = true },
 
         Falls(Ids.Bullets.Press, "press", 1500, reach: 90, "dust") with { HitShake = true, DelayHide = 5 * Tenth },
         Falls(Ids.Bullets.Meteor, "meteor", 1100, reach: 80, "meteor-hit") with { HitShake = true },
