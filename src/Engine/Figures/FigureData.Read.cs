@@ -48,14 +48,16 @@ public sealed partial class FigureData
             {
                 case "figure": skin = Setting("skin") ?? throw Fault("skin= is missing"); break;
                 case "bone":
-                    if (bones.Exists(b => b.Name == Word(words, 1))) throw Fault($"there are two bones {words[1]}");
-                    bones.Add(new(words[1], words.Length > 4 ? Bone(words[4]) : -1, new(Number(Word(words, 2)), -Number(Word(words, 3)))));
+                    var bone = Word(words, 1);
+                    if (bones.Exists(b => b.Name == bone)) throw Fault($"there are two bones {bone}");
+                    bones.Add(new(bone, words.Length > 4 ? Bone(words[4]) : -1, new(Number(Word(words, 2)), -Number(Word(words, 3)))));
                     break;
                 case "slot":
                     var hold = (Setting("hold") ?? "0,0").Split(',').Select(Number).ToArray();
                     if (hold.Length < 2) throw Fault("hold= needs at least x and y");
-                    if (slots.Exists(s => s.Name == Word(words, 1))) throw Fault($"there are two slots {words[1]}");
-                    slots.Add(new(words[1], Bone(Word(words, 2)), Setting("look") ?? "", new(hold[0], -hold[1]), hold.Length > 2 ? hold[2] : 0, hold.Length > 3 ? hold[3] : 1));
+                    var slot = Word(words, 1);
+                    if (slots.Exists(s => s.Name == slot)) throw Fault($"there are two slots {slot}");
+                    slots.Add(new(slot, Bone(Word(words, 2)), Setting("look") ?? "", new(hold[0], -hold[1]), hold.Length > 2 ? hold[2] : 0, hold.Length > 3 ? hold[3] : 1));
                     break;
                 case "anim":
                     End();

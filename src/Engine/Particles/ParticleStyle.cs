@@ -63,7 +63,8 @@ public sealed record ParticleStyle
             float Number(string t) => float.TryParse(t, NumberStyles.Float, CultureInfo.InvariantCulture, out var v) && float.IsFinite(v) ? v : throw new FormatException($"\"{t}\" in \"{word}\" is no number");
             Span2 Pair(char sign)
             {
-                var cut = value.IndexOf(sign, 1);
+                // A sign in front is the number's own.
+                var cut = value.Length < 2 ? -1 : value.IndexOf(sign, 1);
                 return cut < 0 ? (Span2)Number(value) : new(Number(value[..cut]), Number(value[(cut + 1)..]));
             }
             Color Colour(string t) => Color.TryParse(t, out var c) ? c : throw new FormatException($"\"{t}\" in \"{word}\" is no colour");

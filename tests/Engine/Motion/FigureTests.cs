@@ -142,6 +142,7 @@ public class FigureTests
     }
 
     [Theory]
+    [InlineData("bone", "(2): something is missing")]
     [InlineData("bone b 0 0 c", "(2): there is no bone c")]
     [InlineData("bone root 0 0\nslot s root\nanim a 0", "(4): an animation needs seconds")]
     [InlineData("bone root 0 0\nslot s root\nanim a 1\nroot rot 0:1 0:2", "(5): time 0 does not come after 0")]
