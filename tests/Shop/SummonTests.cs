@@ -110,6 +110,19 @@ public sealed class SummonTests : IDisposable
         Agree();
     }
 
+    [Fact]
+    public void AMysteryTicketIsATicketOfSomeKind()
+    {
+        var offer = TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.StarAsh).First(item => item.ShopItems[0].Id == Bag.IdOf(PropsType.RandomTicket));
+        Give(PropsType.StarAsh, offer.PropPrice[0].Num);
+        Open(13);
+        ShopItemExt.HandlerShopItem(offer);
+        table.Field.Step(40);
+        Assert.Equal(offer.ShopItems[0].Num, ItemShopGreenBtnComps.TicketTypes.Aggregate(BigInteger.Zero, (sum, type) => sum + Count(type)));
+        Assert.Equal((0, 0), ((int)Count(PropsType.StarAsh), (int)Count(PropsType.RandomTicket)));
+        Agree();
+    }
+
     [Theory]
     [InlineData(PropsType.Skill, 11, 0, "there are no tickets")]
     [InlineData(PropsType.Skill, 100, 1, "gems for eleven only")]

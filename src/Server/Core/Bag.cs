@@ -28,7 +28,12 @@ public sealed class Bag(Player player)
     public void Add(int id, BigInteger amount)
     {
         if (amount.IsZero) return;
-        if (!TableMgr.Tables.TbProps.DataMap.ContainsKey(id)) throw new InvalidOperationException($"there is no item {id}");
+        if (!TableMgr.Tables.TbProps.DataMap.TryGetValue(id, out var item)) throw new InvalidOperationException($"there is no item {id}");
+        if (amount.Sign > 0 && surprises.TryGetValue(item.Type, out var kinds))
+        {
+            Surprise(kinds, amount);
+            return;
+        }
         var now = Count(id) + amount;
         if (now.Sign < 0) throw new Refusal(ErrorCode.PropsNotEnough);
         Held[id] = Text(now);
@@ -38,6 +43,21 @@ public sealed class Bag(Player player)
             var spent = player.Data.PropsData.CostProps;
             spent[id] = Text((spent.TryGetValue(id, out var s) && s.Length > 0 ? Parse(s) : 0) + amount);
         }
+    }
+
+    /// <summary>Items that turn out to be one of several when they are received.</summary>
+    static readonly Dictionary<PropsType, PropsType[]> surprises = new()
+    {
+        [PropsType.RandomTicket] = [PropsType.SkillTicket, PropsType.PetTicket, PropsType.MagicGearTicket],
+        [PropsType.RandomEnhanceScroll] = [PropsType.WeaponEnhanceScroll, PropsType.ShieldEnhanceScroll, PropsType.NecklaceEnhanceScroll, PropsType.RingEnhanceScroll],
+    };
+
+    /// <summary>About the same of each; chance decides over the rest.</summary>
+    void Surprise(PropsType[] kinds, BigInteger amount)
+    {
+        var share = BigInteger.DivRem(amount, kinds.Length, out var rest);
+        var first = player.World.Random.Next(kinds.Length);
+        for (var i = 0; i < kinds.Length; i++) Add(kinds[(first + i) % kinds.Length], share + (i < rest ? 1 : 0));
     }
 
     public void Add(PropsType type, BigInteger amount, int index = 0) => Add(IdOf(type, index), amount);

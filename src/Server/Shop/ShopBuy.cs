@@ -18,10 +18,11 @@ sealed class ShopBuy : Handler<C2SShopBuy, S2CShopBuy>
         Call.Require(ShopLimits.IsAllowed(data, item, call.Now), ErrorCode.ShopItemLimit);
         if (item.BuyType == ShopBuyType.Prop)
             foreach (var price in item.PropPrice) player.Bag.Pay(price);
-        // Before the gains: what pays may also be won, and both would become one.
         var reply = new S2CShopBuy { CostDatas = { player.Bag.Costs } };
+        // What pays may also be won; both would become one.
+        player.Bag.Begin();
         player.Bag.Add(item.ShopItems);
-        reply.DropDatas.Add(item.ShopItems.Select(i => Bag.Delta(i.Id, i.Num)));
+        reply.DropDatas.Add(player.Bag.Gains);
         Count(data, item);
         reply.ShopData = data;
         return reply;
