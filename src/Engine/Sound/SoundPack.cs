@@ -50,7 +50,7 @@ public sealed class SoundPack : IDisposable
             {
                 var r = records[i] = SoundRecord.Read(from);
                 if (r.Rate <= 0 || r.Channels is not (1 or 2) || r.Frames < 0 || r.Offset + r.Bytes > length) throw new InvalidDataException($"{r.Name} lies outside of it");
-                clips.Add(r.Name, new(r.Name, r.Rate, r.Channels, r.Frames, () => MemoryMarshal.Cast<byte, short>(Packed(r)).ToArray()));
+                clips.Add(r.Name, new(r.Name, r.Rate, r.Channels, r.Frames, () => Samples(r)));
             }
             Records = records;
         }
@@ -75,22 +75,42 @@ public sealed class SoundPack : IDisposable
     /// <summary>The samples as they are in the file.</summary>
     public byte[] Packed(in SoundRecord record)
     {
-        var bytes = Bytes(record.Offset, record.Bytes);
-        return SpritePack.Checksum(bytes) == record.Sum ? bytes : throw new InvalidDataException($"{file} is damaged. Build the content again.");
+        var bytes = new byte[record.Bytes];
+        Read(record, bytes);
+        return bytes;
+    }
+
+    // Without a detour through bytes: the music is as large as everything else together.
+    short[] Samples(in SoundRecord record)
+    {
+        var samples = new short[record.Bytes / sizeof(short)];
+        Read(record, MemoryMarshal.AsBytes(samples.AsSpan()));
+        return samples;
+    }
+
+    void Read(in SoundRecord record, Span<byte> into)
+    {
+        Fill(into, record.Offset);
+        if (SpritePack.Checksum(into) != record.Sum) throw new InvalidDataException($"{file} is damaged. Build the content again.");
     }
 
     public void Dispose() => handle.Dispose();
 
     byte[] Bytes(long offset, int length)
     {
-        if (length < 0 || offset < 0 || offset + length > RandomAccess.GetLength(handle)) throw new InvalidDataException("it ends too early");
+        if (length < 0 || length > RandomAccess.GetLength(handle)) throw new InvalidDataException("it ends too early");
         var bytes = new byte[length];
-        for (var done = 0; done < length;)
+        Fill(bytes, offset);
+        return bytes;
+    }
+
+    void Fill(Span<byte> bytes, long offset)
+    {
+        for (var done = 0; done < bytes.Length;)
         {
-            var read = RandomAccess.Read(handle, bytes.AsSpan(done), offset + done);
+            var read = RandomAccess.Read(handle, bytes[done..], offset + done);
             if (read == 0) throw new InvalidDataException("it ends too early");
             done += read;
         }
-        return bytes;
     }
 }
