@@ -59,7 +59,12 @@ public sealed class BattleSceneLayer : Graphic
     public override void Draw(DrawList list, in DrawState state)
     {
         var left = curPos + width / 2.0;
+        // The sky reaches the upper edge of the tallest window.
+        var least = cfg.Order == 0 && Matrix3x2.Invert(state.ToScreen, out var back) ? Vector2.Transform(Vector2.Zero, back).Y : 0;
         foreach (var (sprite, pos) in items)
-            list.Sprite(sprite, new((float)(pos - left), -sprite.Pivot.Y * sprite.Size.Y, sprite.Size.X, sprite.Size.Y), Color, state);
+        {
+            var height = Math.Max(sprite.Size.Y, least);
+            list.Sprite(sprite, new((float)(pos - left), -sprite.Pivot.Y * height, sprite.Size.X, height), Color, state);
+        }
     }
 }
