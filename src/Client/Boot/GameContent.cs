@@ -24,7 +24,7 @@ public static class GameContent
     static (PackageManifest Of, Task<Tables> Result)? begun;
 
     /// <summary>Reads the tables of a checked package while the game waits for something else.</summary>
-    public static void BeginTables(ContentPackage package) => begun = (package.Manifest, Task.Run(() => Read(package)));
+    public static void BeginTables(ContentPackage package) => begun = (package.Manifest, Tasks.Ahead(() => Read(package)));
 
     /// <summary>Client and server of one process read the same tables.</summary>
     /// <exception cref="TableLoadError" />

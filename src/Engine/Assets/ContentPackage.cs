@@ -54,7 +54,7 @@ public sealed class ContentPackage(string name)
     }
 
     /// <summary>Has the files looked through while the game still opens its window; the next initialisation takes the result.</summary>
-    public static void BeginCheck(string folder) => begun = (folder, Task.Run(() => Check(folder)));
+    public static void BeginCheck(string folder) => begun = (folder, Tasks.Ahead(() => Check(folder)));
 
     static Task<PackageManifest> CheckOnce(string folder)
     {

@@ -41,6 +41,15 @@ public static class Tasks
 
     public static Task<int> Any(ValueTask first, ValueTask second) => Any(first.AsTask(), second.AsTask());
 
+    /// <summary>Begins work on another thread that may never be asked for: only who awaits it hears of its failure.</summary>
+    public static Task<T> Ahead<T>(Func<T> work)
+    {
+        var task = Task.Run(work);
+        task.ContinueWith(static t => _ = t.Exception, CancellationToken.None,
+            TaskContinuationOptions.OnlyOnFaulted | TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
+        return task;
+    }
+
     /// <summary>Lets the task run by itself: its exception reaches the log, cancellation is silent.</summary>
     public static void Forget(this Task task)
     {
