@@ -30,7 +30,7 @@ public static class GameContent
     /// <exception cref="TableLoadError" />
     public static async Task LoadTables(ContentPackage package)
     {
-        var reading = begun is { } early && early.Of == package.Manifest ? early.Result : Task.Run(() => Read(package));
+        var reading = begun is { } early && early.Of == package.Manifest ? early.Result : Tasks.Ahead(() => Read(package));
         begun = null;
         TableMgr.Use(await reading);
     }

@@ -58,7 +58,7 @@ public sealed class ContentPackage(string name)
 
     static Task<PackageManifest> CheckOnce(string folder)
     {
-        var check = begun is { } early && early.Folder == folder ? early.Result : Task.Run(() => Check(folder));
+        var check = begun is { } early && early.Folder == folder ? early.Result : Tasks.Ahead(() => Check(folder));
         begun = null;
         return check;
     }
