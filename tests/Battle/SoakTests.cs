@@ -5,7 +5,6 @@ using Cfg;
 using Halvost.Battle;
 using Halvost.Engine;
 using Halvost.Game;
-using Xunit.Abstractions;
 
 namespace Halvost.Tests.Battle;
 
