@@ -73,4 +73,33 @@ public class LoginTests
             return (day, total, next);
         }
     }
+
+    [Fact]
+    public void AClockSetBackBringsNoVideosAgain()
+    {
+        var world = new SmallWorld(SmallWorld.Items().Add(new CfgAdConfig { Id = 30, AdType = AdType.Trait, AdTime = 600, AdTimesLimit = 3 }, new CfgAdConfig { Id = 31, AdType = AdType.FlyChest, AdTime = 180 }));
+        const int now = 1735704000, day = 86400;
+        TimeMgr.Inst.InitServerTime(now);
+        ServicesMgr.Inst.OnServerLoginSuccess(SmallWorld.Player());
+        Assert.Equal(0, SeenOn(0));
+        Assert.Equal(0, SeenOn(1));
+        for (var i = 0; i < 10; i++) Assert.Equal((1 + 2 * i, 2 + 2 * i), (SeenOn(0), SeenOn(1)));
+
+        // A year ahead for a moment, with a chest that was let fly by.
+        Assert.Equal(0, SeenOn(365));
+        world.Store.Data.AdData.SeeTimes[31] = now + 365 * day + 180;
+        Assert.Equal((1, 0), (SeenOn(365), SeenOn(2)));
+        Assert.True(world.Store.GetAd(AdType.FlyChest, out _, out _, out _, out var wait));
+        Assert.Equal(0, wait);
+
+        int SeenOn(int date)
+        {
+            TimeMgr.Inst.InitServerTime(now + date * day);
+            // As after a start of the game.
+            ServicesMgr.Inst.OnServerLoginSuccess(SmallWorld.Player());
+            Assert.True(world.Store.GetAd(AdType.Trait, out _, out var seen, out _, out _));
+            world.Store.AddAdCount(AdType.Trait, isFree: false);
+            return seen;
+        }
+    }
 }

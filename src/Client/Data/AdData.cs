@@ -1,3 +1,5 @@
+using Halvost.Rules;
+
 namespace Halvost.Game.Account;
 
 /// <summary>Videos that the player has watched, by the ad's id. Only this device counts them.</summary>
@@ -15,4 +17,5 @@ public sealed class AdData
 
     /// <summary>Number of the day that <see cref="SeeDays"/> counts.</summary>
     public long Day { get; set; }
+    public DayLog Days { get; set; } = new();
 }

@@ -77,14 +77,22 @@ public sealed partial class DataMgr
         return true;
     }
 
-    /// <summary>Empties what counts by the day when another one has begun.</summary>
+    /// <summary>Empties what counts by the day when one begins that has not begun before.</summary>
     void CheckAdDay()
     {
-        var (ads, day) = (Data.AdData, GameCalendar.DayNumber(TimeHelper.GetTimeStamp()));
+        var (ads, now) = (Data.AdData, TimeHelper.GetTimeStamp());
+        var day = GameCalendar.DayNumber(now);
         if (ads.Day == day) return;
+        // Also for counts from before there was a log.
+        ads.Days.Begin(ads.Day);
         ads.Day = day;
-        foreach (var id in ads.SeeDays.Keys) ads.SeeTimes.Remove(id);
-        ads.SeeDays.Clear();
+        if (ads.Days.Begin(day))
+        {
+            // A clock that ran ahead may have left a wait of a year.
+            foreach (var (id, time) in ads.SeeTimes)
+                if (ads.SeeDays.ContainsKey(id) || time > now + GameCalendar.Day) ads.SeeTimes.Remove(id);
+            ads.SeeDays.Clear();
+        }
         AccountStore.Save(adDataKey, ads);
     }
 

@@ -16,7 +16,7 @@ sealed class AssignmentsFeature : Feature
         data.ChapterGiftData = new();
     }
 
-    public override void NewDay(Player player, int days)
+    public override void NewDay(Player player, BegunDay day)
     {
         player.Data.AssignmentDailyData.ProgressMap.Clear();
         player.Data.AssignmentDailyData.ReceiveIds.Clear();

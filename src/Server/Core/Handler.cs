@@ -41,6 +41,9 @@ public abstract class Handler<TRequest, TReply> : IHandler
     protected virtual TReply Repeated(Player player, TReply reply) => reply;
 }
 
+/// <summary>A day that begins for a player, and whether it is the first that he sees of its week and of its month.</summary>
+public readonly record struct BegunDay(bool StartsWeek, bool StartsMonth);
+
 /// <summary>What a feature does besides answering. One class a feature; the world finds it by itself.</summary>
 public abstract class Feature
 {
@@ -53,8 +56,11 @@ public abstract class Feature
     /// <summary>Before each snapshot: what time has done, and records that an older version left out.</summary>
     public virtual void Refresh(Player player) { }
 
-    /// <summary>A new day has begun since the player was last looked after; several may have passed.</summary>
-    public virtual void NewDay(Player player, int days) { }
+    /// <summary>
+    /// A day begins for the player. Each does so once, whatever happens to the clock, so what he gets by the day, week
+    /// or month is counted in records that are emptied here, not by comparing dates.
+    /// </summary>
+    public virtual void NewDay(Player player, BegunDay day) { }
 
     /// <summary>After each change of a player, saved together with it: what follows from that.</summary>
     public virtual void After(Call call, Player player) { }

@@ -3,6 +3,7 @@ using System.Text.Json.Serialization;
 using Buf;
 using Cfg;
 using Google.Protobuf;
+using Halvost.Rules;
 
 namespace Halvost.Server;
 
@@ -88,6 +89,7 @@ public sealed partial class Memory
 {
     /// <summary>The day on which the player was last looked after.</summary>
     public int LastDay { get; set; }
+    public DayLog Days { get; set; } = new();
     /// <summary>The last day on which he was here.</summary>
     public int LastActiveDay { get; set; }
     public int CreatedDay { get; set; }

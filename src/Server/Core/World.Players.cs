@@ -1,6 +1,7 @@
 using System.Reflection;
 using Buf;
 using Google.Protobuf;
+using Halvost.Rules;
 
 namespace Halvost.Server;
 
@@ -79,14 +80,18 @@ public sealed partial class World
 
     internal void ForgetShared(string name) => shared.Remove(name);
 
-    /// <summary>Catches up with the days since the player was last looked after. If he is here, he hears of it.</summary>
+    /// <summary>Begins today for the player, unless a clock set back has brought it before. If he is here, he hears of it.</summary>
     internal void BeginDay(Call call, Player player)
     {
-        var days = Clock.Day - player.Own.LastDay;
-        player.Own.LastDay = Clock.Day;
-        // Backwards only by a tester's hand.
-        if (days < 0) return;
-        foreach (var feature in Registry.Features) feature.NewDay(player, days);
+        var (own, now) = (player.Own, Clock.Now);
+        // Also for characters from before there was a log.
+        own.Days.Begin(own.LastDay);
+        own.LastDay = Clock.Day;
+        var monday = own.LastDay - GameCalendar.DayOfWeek(now) + 1;
+        var first = own.LastDay - GameCalendar.WallClock(now).Day + 1;
+        var day = new BegunDay(!own.Days.HasAny(monday, monday + 6), !own.Days.HasAny(first, first + GameCalendar.DaysInMonth(now) - 1));
+        if (!own.Days.Begin(own.LastDay)) return;
+        foreach (var feature in Registry.Features) feature.NewDay(player, day);
         if (player.Link is not { IsReady: true }) return;
         foreach (var feature in Registry.Features)
         {

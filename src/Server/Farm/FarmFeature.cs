@@ -8,7 +8,7 @@ sealed class FarmFeature : Feature
 {
     public override void Create(Player player) => player.Data.FarmData = NewFarm();
 
-    public override void NewDay(Player player, int days) => (player.Data.FarmData.FreeWaterCnt, player.Data.FarmData.FreeRefreshCnt) = (0, 0);
+    public override void NewDay(Player player, BegunDay day) => (player.Data.FarmData.FreeWaterCnt, player.Data.FarmData.FreeRefreshCnt) = (0, 0);
 
     public static FarmData NewFarm()
     {

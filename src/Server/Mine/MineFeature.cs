@@ -19,7 +19,7 @@ sealed class MineFeature : Feature
         }
     }
 
-    public override void NewDay(Player player, int days)
+    public override void NewDay(Player player, BegunDay day)
     {
         player.Data.TileMapData.DailyReceiveIds.Clear();
         player.Data.TileMapData.DailyProgressMap.Clear();

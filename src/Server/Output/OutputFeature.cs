@@ -11,7 +11,7 @@ sealed class OutputFeature : Feature
         player.Data.BattleBlessingData = new();
     }
 
-    public override void NewDay(Player player, int days)
+    public override void NewDay(Player player, BegunDay day)
     {
         player.Data.TurntableData = new();
         foreach (var blessing in player.Data.BattleBlessingData.BuffData.Values) blessing.DayCnt = 0;

@@ -9,7 +9,7 @@ sealed class RankingFeature : Feature
         player.Data.LeagueBaseData = new();
     }
 
-    public override void NewDay(Player player, int days)
+    public override void NewDay(Player player, BegunDay day)
     {
         player.Data.RankingData.RankPowerDailyReward = false;
         player.Data.LeagueBaseData.RankPkFreeCnt = 0;

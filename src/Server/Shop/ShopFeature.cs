@@ -23,13 +23,14 @@ sealed class ShopFeature : Feature
         RenewGifts(data.SecretShopData);
     }
 
-    public override void NewDay(Player player, int days)
+    public override void NewDay(Player player, BegunDay day)
     {
-        var (data, now) = (player.Data, player.Now);
+        var data = player.Data;
         data.ShopData.ShopDays.Clear();
-        if (!GameCalendar.IsSameWeek(now, now - days * GameCalendar.Day)) data.ShopData.ShopWeeks.Clear();
-        if (!GameCalendar.IsSameMonth(now, now - days * GameCalendar.Day)) data.ShopData.ShopMonths.Clear();
+        if (day.StartsWeek) data.ShopData.ShopWeeks.Clear();
+        if (day.StartsMonth) data.ShopData.ShopMonths.Clear();
         data.ShopSummonData.VipSummonCount.Clear();
+        data.ShopSummonData.VipSummonTime.Clear();
         data.TotalRechargeData.GotDailyFreeItem = false;
         data.SecretShopData.IapTotalToday = 0;
         RenewGifts(data.SecretShopData);

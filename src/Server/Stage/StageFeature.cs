@@ -16,7 +16,7 @@ sealed class StageFeature : Feature
         foreach (var type in Enum.GetValues<StageType>()) data.MaxPassedStageIds[(int)type] = 0;
     }
 
-    public override void NewDay(Player player, int days)
+    public override void NewDay(Player player, BegunDay day)
     {
         player.Data.StageData.StagePassNumDaily.Clear();
         player.Data.StageData.GotTraitDailyItem = false;
