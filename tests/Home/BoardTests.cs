@@ -124,6 +124,51 @@ public class BoardTests
         Assert.Equal((6, false), (BoardTable.Store.GetUsingEquipmentLevel(Type), UniWindowHelper.HasWindow<UINewLevelEquipments>()));
     }
 
+    /// <summary>Until it has flown to the leader the player may have moved it, and something small lies in its place.</summary>
+    [Fact]
+    public void TheLeaderWearsWhatWasOfferedWhereverItLiesByThen()
+    {
+        using var table = new BoardTable();
+        table.Deal(2, 3, 1, 0, 0);
+        CombineDrop2EquipmentEvent.SendEventMessage(Type, 1);
+        table.Field.Until(() => UniWindowHelper.GetWindow<UINewLevelEquipments>() is { IsOpen: true });
+        table.Field.Step(30);
+        table.Tap(UniWindowHelper.GetWindow<UINewLevelEquipments>()!.Comps.mBtnUse.Node);
+        CombineDropEvent.SendEventMessage(Type, 1, 2);
+        table.Field.Step(90);
+        Assert.Equal(("2 1 3 0 0", 3), (table.Cells, BoardTable.Store.GetUsingEquipmentLevel(Type)));
+    }
+
+    [Fact]
+    public void NobodyIsAskedWhileHeLooksAtSomethingElse()
+    {
+        using var table = new BoardTable();
+        BoardTable.Store.SwitchAutoCombine(true);
+        table.Deal(4, 5, 5, 0, 0);
+        UniWindowHelper.OpenWindowAsync<UICombineEquipmentInfo>(Type, 4);
+        table.Field.Until(() => UniWindowHelper.GetWindow<UICombineEquipmentInfo>() is { IsCreated: true });
+        // A new rarity: on the free board it is offered.
+        CombineDropEvent.SendEventMessage(Type, 1, 2);
+        table.Field.Step(30);
+        Assert.Equal((6, false), (BoardTable.Store.GetUsingEquipmentLevel(Type), UniWindowHelper.HasWindow<UINewLevelEquipments>()));
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void AFullBoardWithoutAPairPointsAtTheNextCellOnceItCanBePaid(bool plays)
+    {
+        using var table = new BoardTable();
+        BoardTable.Store.SwitchAutoCombine(plays);
+        table.Deal(1, 2, 3, 4, 5);
+        BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, true);
+        var hand = table.Window.Comps.mImgHand.Node;
+        table.Give(0);
+        table.Field.Step(400);
+        Assert.False(hand.IsActive);
+        table.Give(1_000_000_000);
+        table.Field.Until(() => hand.IsActive, 6);
+        Assert.Equal(table.Window.GetIndexGridItem(5).Root.WorldPosition, hand.WorldPosition);
+    }
+
     [Fact]
     public void WhatCannotBePaidSaysSoAndTheNextCellOpensForItsPrice()
     {

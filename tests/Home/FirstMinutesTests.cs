@@ -13,6 +13,8 @@ public sealed class FirstMinutesTests(ITestOutputHelper output) : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("first-minutes").FullName;
 
+    static CfgAdConfig DoubleSpeed => TableMgr.Tables.TbAdConfig.GetByAdType(AdType.BattleSpeedX2)!;
+
     public void Dispose() => Directory.Delete(folder, true);
 
     [Fact]
@@ -33,6 +35,11 @@ public sealed class FirstMinutesTests(ITestOutputHelper output) : IDisposable
             player.Play(output.WriteLine);
             game.Wait(4);
             game.Save("next-stage");
+            // Of a double speed he has five minutes left.
+            DataMgr.Inst.AddAdCount(AdType.BattleSpeedX2, isFree: true);
+            DataMgr.Inst.SetAdTimeLeft(DoubleSpeed.Id, 305);
+            UniWindowHelper.GetWindow<UIMain>()!.RefBattleAccelerate();
+            game.Wait(5.1);
             game.Close(() => left = Describe());
             now = game.Now;
         }
@@ -41,6 +48,7 @@ public sealed class FirstMinutesTests(ITestOutputHelper output) : IDisposable
         {
             Enter(game);
             Assert.Equal(left, Describe());
+            Assert.InRange(DataMgr.Inst.Data.AdData.SeeTimes[DoubleSpeed.Id], 297, 300);
             game.Wait(2);
             game.Save("back-again");
         }

@@ -1,3 +1,5 @@
+using Halvost.Engine;
+using Halvost.Game;
 using Halvost.UI;
 
 namespace Halvost.Tests.Home;
@@ -8,7 +10,7 @@ public sealed class QuarterHourTests(ITestOutputHelper output) : IDisposable
 
     public void Dispose() => Directory.Delete(folder, true);
 
-    /// <summary>For whoever wants to see how the game goes on: pictures of every half minute, and a line of the state.</summary>
+    /// <summary>For whoever wants to see how the game goes on: pictures of every half minute, and a line of the state. Every badge leads to one of the page behind it.</summary>
     [Fact, Trait("Kind", "slow")]
     public void Watch()
     {
@@ -16,11 +18,45 @@ public sealed class QuarterHourTests(ITestOutputHelper output) : IDisposable
         FirstMinutesTests.Enter(game);
         game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
         var player = new Stranger(game);
+        var events = new EventGroup();
+        events.AddListener<CombineDrop2EquipmentEvent>(_ => Assert.DoesNotContain(WindowManager.Stack, window =>
+            window.WindowLayer < Constants.UITopOrder && window.GetType().Name is not ("UIMain" or "UIMainCombine" or "UIMainTab" or "UIResBar" or nameof(UINewLevelEquipments))));
         for (var half = 1; half <= 30; half++)
         {
             player.Play(30);
             game.Save($"half-minute-{half:00}");
             output.WriteLine($"{half / 2.0:0.0} min: {player.Story}\n{FirstMinutesTests.Describe()}");
+            if (half % 5 == 0) FollowBadges(game);
+            // The last third plays by itself as well.
+            if (half == 20) game.Tap(UniWindowHelper.GetWindow<UIMainCombine>()!.Comps.mBtnAuto.Node);
         }
+        events.Clear();
+    }
+
+    /// <summary>Behind each lit badge lies a page with one.</summary>
+    void FollowBadges(WholeGame game)
+    {
+        UIWindow[] home = [UniWindowHelper.GetWindow<UIMain>()!, WindowManager.Get("Halvost.UI.UIMainTab")!];
+        foreach (var badge in home.SelectMany(Badges).ToArray())
+        {
+            UniWindowHelper.BackToMain();
+            game.Wait(1);
+            List<UIButtonSuper> buttons = [];
+            for (var at = badge; buttons.Count == 0; at = at.Parent!) at.GetInChildren(buttons);
+            game.Tap(buttons[0].Node);
+            game.Wait(1);
+            var behind = WindowManager.Stack.Except(home).Where(window => Badges(window).Any()).Select(window => window.GetType().Name).ToArray();
+            output.WriteLine($"badges lead to {string.Join(", ", behind)}");
+            if (behind.Length == 0) game.Save("badge-that-leads-nowhere");
+            Assert.NotEmpty(behind);
+        }
+        UniWindowHelper.BackToMain();
+    }
+
+    static IEnumerable<Node> Badges(UIWindow window)
+    {
+        List<RedDotSceneView> badges = [];
+        window.Root.GetInChildren(badges);
+        return badges.Select(badge => badge.Node).Where(badge => badge.IsActive);
     }
 }

@@ -10,6 +10,8 @@ public sealed class DataSaver : Component
 
     static void Save()
     {
+        if (DataMgr.Exists)
+            DataMgr.Inst.SaveCountdowns();
         if (LocalDataMgr.Exists)
             LocalDataMgr.Inst.Save();
     }

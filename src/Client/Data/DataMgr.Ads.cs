@@ -8,6 +8,10 @@ namespace Halvost.Game;
 public sealed partial class DataMgr
 {
     const string adDataKey = "AdData";
+    const int SecondsBetweenSaves = 10;
+
+    /// <summary>An effect has gone on since its time was saved.</summary>
+    bool isCounting;
 
     /// <summary>Unix seconds at which the next blessing ends; 0 for none.</summary>
     long blessingEnd;
@@ -56,6 +60,8 @@ public sealed partial class DataMgr
     /// <summary>Effects whose length counts, not the time to the next view.</summary>
     static bool GivesTime(AdType type) => type is AdType.BattleBuffHp or AdType.BattleBuffAtk or AdType.BattleBuffCd or AdType.BattleSpeedX2 or AdType.AutoMerge;
 
+    static bool IsEffect(int adId) => TableMgr.Tables.TbAdConfig.GetOrDefault(adId) is { } ad && GivesTime(ad.AdType);
+
     public bool AddAdCount(AdType adType, bool isFree) => TableMgr.Tables.TbAdConfig.GetByAdType(adType) is { } cfg && AddAdCount(cfg.Id, isFree);
 
     /// <summary>Books a video that was watched, or what stands for one.</summary>
@@ -77,6 +83,21 @@ public sealed partial class DataMgr
         return true;
     }
 
+    /// <summary>Keeps what is left of an effect that this device counts down.</summary>
+    public void SetAdTimeLeft(int adId, int seconds)
+    {
+        Data.AdData.SeeTimes[adId] = seconds;
+        isCounting = true;
+        if (seconds % SecondsBetweenSaves == 0) SaveCountdowns();
+    }
+
+    /// <summary>Also when the game is left: the last seconds count too.</summary>
+    public void SaveCountdowns()
+    {
+        if (isCounting) AccountStore.Save(adDataKey, Data.AdData);
+        isCounting = false;
+    }
+
     /// <summary>Empties what counts by the day when one begins that has not begun before.</summary>
     void CheckAdDay()
     {
@@ -90,7 +111,7 @@ public sealed partial class DataMgr
         {
             // A clock that ran ahead may have left a wait of a year.
             foreach (var (id, time) in ads.SeeTimes)
-                if (ads.SeeDays.ContainsKey(id) || time > now + GameCalendar.Day) ads.SeeTimes.Remove(id);
+                if (ads.SeeDays.ContainsKey(id) && !IsEffect(id) || time > now + GameCalendar.Day) ads.SeeTimes.Remove(id);
             ads.SeeDays.Clear();
         }
         AccountStore.Save(adDataKey, ads);

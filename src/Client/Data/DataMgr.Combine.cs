@@ -28,6 +28,17 @@ public sealed partial class DataMgr
     public int GetGridsEmptyIndex(EquipmentType type) => BoardOf(type)?.FirstEmpty ?? -1;
     public int GetGridsNextLockGrid(EquipmentType type) => BoardOf(type)?.FirstLocked ?? -1;
     public int GetCombineGridEquipmentLevelIndex(EquipmentType type, int level) => BoardOf(type)?.Cells.IndexOf(level) ?? -1;
+
+    /// <summary>The cell in which a piece lies by now: it may have been moved, merged, or raised by the chest. -1 when it is gone.</summary>
+    public int FindPiece(EquipmentType type, int level, int lastIndex)
+    {
+        if (LevelAt(type, lastIndex) >= level) return lastIndex;
+        var (cells, found) = (GetCombineCells(type), -1);
+        for (var i = 0; i < cells.Count; i++)
+            if (cells[i] >= level && (found < 0 || cells[i] < cells[found])) found = i;
+        return found;
+    }
+
     public int GetCombineGridMaxEquipmentLevel(EquipmentType type) => BoardOf(type)?.MaxLevel ?? 0;
     public bool IsUsingEquipmentGrid(EquipmentType type, int index) => BoardOf(type)?.IsUsing(index) ?? false;
 

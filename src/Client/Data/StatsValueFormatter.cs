@@ -8,6 +8,9 @@ namespace Halvost.Game;
 /// <summary>Writes a stat's value as its kind asks for.</summary>
 public static class StatsValueFormatter
 {
+    /// <summary>What adds to a stat: its value, or a share of it.</summary>
+    public static string Format(StatsAdd add) => add.IsRatio ? BigIntegerFormatter.AAFormatPercent(add.Value) + "%" : Format(add.Type, add.Value);
+
     public static string Format(StatsType statsType, BigInteger value)
     {
         if (TableMgr.Tables.TbStats.GetOrDefault(statsType) is { IsRatio: true })

@@ -28,7 +28,7 @@ public sealed partial class DataMgr
             var (node, id) = (Node(RedDotMgr.LeaderChange, RedDotMgr.GetPropsRedDotName(item)), item.Index);
             var (canRise, atCap) = (isOpen && IsLeaderOwned(id), LearNeedBreak(id));
             Show(Node(node, node + "_Level"), canRise && !atCap && GetPropsNum(PropsType.Crystal) >= common.LeaderUpgrade.GetValue(GetLeaderLevel(id)));
-            Show(Node(node, node + "_Break"), canRise && atCap && GetPropsNum(PropsType.Teardrop) >= common.LeaderBreak.GetValue(GetLeaderStar(id) + 1));
+            Show(Node(node, node + "_Break"), canRise && atCap && GetLeaderStar(id) < common.LeaderMaxBreak && GetPropsNum(PropsType.Teardrop) >= common.LeaderBreak.GetValue(GetLeaderStar(id) + 1));
             Show(Node(node, node + "_New"), isOpen && NewLeaders.Contains(id));
         }
         foreach (var item in TableMgr.Tables.TbProps.OfType(PropsType.LeaderSkin))
@@ -39,8 +39,9 @@ public sealed partial class DataMgr
     void CheckMasteryBadge()
     {
         var (common, promotion) = (GetPropsNum(PropsType.CP), GetPropsNum(PropsType.PP));
-        Show(RedDotMgr.SlimeTabMasteryCommon, Any(false));
-        Show(RedDotMgr.SlimeTabMasteryPromotion, Any(true));
+        var isOpen = IsOpen(SystemUnLockType.MasteryCommon);
+        Show(RedDotMgr.SlimeTabMasteryCommon, isOpen && Any(false));
+        Show(RedDotMgr.SlimeTabMasteryPromotion, isOpen && Any(true));
         bool Any(bool isPromotion) => TableMgr.Tables.TbMastery.DataList.Exists(node =>
             node.IsPromotion == isPromotion && (isPromotion ? promotion : common) >= node.Cost && MasteryTree.CanRise(node, Data.MasteryLevels));
     }

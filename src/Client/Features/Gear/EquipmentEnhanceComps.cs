@@ -39,8 +39,6 @@ public sealed partial class EquipmentEnhanceComps
         var now = level > 0 ? Row.Stats[level - 1][Pos].Stats : null;
         var gain = level < Row.Stats.Count ? Row.Stats[level][Pos].Stats : null;
         if (gain is not null) gain = gain with { Value = gain.Value - (now?.Value ?? 0) };
-        mTmpStatsValue.Value = (now is null ? "" : Format(now) + " ") + (gain is null ? "" : $"<color=#2f8a2b>+{Format(gain)}</color>");
+        mTmpStatsValue.Value = (now is null ? "" : StatsValueFormatter.Format(now) + " ") + (gain is null ? "" : $"<color=#2f8a2b>+{StatsValueFormatter.Format(gain)}</color>");
     }
-
-    static string Format(StatsAdd stats) => stats.IsRatio ? BigIntegerFormatter.AAFormatPercent(stats.Value) + "%" : StatsValueFormatter.Format(stats.Type, stats.Value);
 }

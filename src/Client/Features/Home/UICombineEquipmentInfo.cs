@@ -46,8 +46,9 @@ public sealed class UICombineEquipmentInfo : UIPopup<UICombineEquipmentInfoComps
             row.Root.SetActive(at > 0);
             if (at < 1) continue;
             enhanced++;
-            var (stat, value) = (places[0][i].Stats.Type, places[at - 1][i].Stats.Value);
-            Show(row, stat, value, value);
+            var add = places[at - 1][i].Stats;
+            Show(row, add.Type, add.Value, add.Value);
+            row.mTmpValue.Value = "+" + StatsValueFormatter.Format(add);
         }
         Comps.mTransEnhance.SetActive(enhanced > 0);
         Comps.mRectContent.Height = EmptyHeight + (shown + enhanced) * RowHeight + (enhanced > 0 ? HeaderHeight : 0);

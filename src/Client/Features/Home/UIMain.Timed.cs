@@ -25,7 +25,7 @@ public sealed partial class UIMain
         if (!wasRunning) BattleSpeedChangeEvent.SendEventMessage(2);
         Tween.Countdown(left, v =>
         {
-            DataMgr.Inst.Data.AdData.SeeTimes[row!.Id] = (int)v;
+            DataMgr.Inst.SetAdTimeLeft(row!.Id, (int)v);
             label.Value = TimeHelper.Seconds2ClockTime((int)v);
         }).SetId(button).OnComplete(() =>
         {

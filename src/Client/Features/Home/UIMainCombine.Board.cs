@@ -131,14 +131,20 @@ public sealed partial class UIMainCombine
     void IdleUpdate(double deltaTime)
     {
         if (Input.IsDown && Comps.mImgHand.Node.ActiveSelf) HideDrag();
-        if (AutoCombineEnable || Input.IsDown || !IsVisible) idleTime = 0;
+        if (Input.IsDown || !IsVisible) idleTime = 0;
         else idleTime += deltaTime;
         if (idleTime < IdleSeconds) return;
         idleTime = 0;
         var data = DataMgr.Inst;
         data.GetCoupleGridIndexs(SelectingType, pairs);
-        if (pairs.Count > 0) HintPair(pairs[0]);
-        else if (data.GetGridsEmptyIndex(SelectingType) >= 0 && data.UIGoldNum >= ChestCost(chestLevel))
+        if (data.GetGridsEmptyIndex(SelectingType) < 0 && pairs.Count == 0)
+        {
+            // Nothing goes on here by itself, not even for who plays automatically.
+            if (data.GetGridsNextLockGrid(SelectingType) is >= 0 and < CellCount and var next && data.UIGoldNum >= GridCost(next)) PointAt(GetIndexGridItem(next).Root);
+        }
+        else if (AutoCombineEnable) return;
+        else if (pairs.Count > 0) HintPair(pairs[0]);
+        else if (data.UIGoldNum >= ChestCost(chestLevel))
         {
             Comps.mSpineChest.SetAnimation(0, "hit");
             Comps.mSpineChest.AddAnimation(0, "idle", true);

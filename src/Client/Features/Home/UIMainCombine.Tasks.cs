@@ -41,6 +41,19 @@ public sealed partial class UIMainCombine
         hand.DoFade(0, 0.25).SetDelay(1.2).OnComplete(() => hand.Node.SetActive(false));
     }
 
+    /// <summary>The hand taps a place that beckons.</summary>
+    void PointAt(Node place)
+    {
+        var hand = Comps.mImgHand;
+        HideDrag();
+        hand.Node.SetActive(true);
+        hand.Node.WorldPosition = place.WorldPosition;
+        hand.Color = Color.White.WithAlpha(0);
+        hand.DoFade(1, 0.2);
+        hand.DoFade(0, 0.25).SetDelay(BeckonSeconds * 6).OnComplete(() => hand.Node.SetActive(false));
+        Beckon(place);
+    }
+
     void HideDrag()
     {
         Tween.Kill(Comps.mImgHand);

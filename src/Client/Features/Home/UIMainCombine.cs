@@ -192,7 +192,7 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>
 
     /// <summary>
     /// A piece that is better than the worn one does not wait to be discovered: the player is asked, and who plays
-    /// automatically is asked only at a new rarity.
+    /// automatically is asked only at a new rarity. Under a page or a popup nobody is asked: the leader just wears it.
     /// </summary>
     void OfferBetter()
     {
@@ -200,7 +200,8 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>
         newest = -1;
         var worn = data.GetUsingEquipmentLevel(SelectingType);
         if (level <= worn || index == offered) return;
-        if (data.IsAutoCombine() && (worn == 0 || pieces.Get(SelectingType, level)?.Rarity == pieces.Get(SelectingType, worn)?.Rarity))
+        var isNewRarity = worn > 0 && pieces.Get(SelectingType, level)?.Rarity != pieces.Get(SelectingType, worn)?.Rarity;
+        if (!UniWindowHelper.CheckTopWindowName(WindowName) || data.IsAutoCombine() && !isNewRarity)
             TryAutoUsingEquipment.SendEventMessage(SelectingType, index);
         else if (!UniWindowHelper.HasWindow<UINewLevelEquipments>()) CombineDrop2EquipmentEvent.SendEventMessage(SelectingType, index);
     }

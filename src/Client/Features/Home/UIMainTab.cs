@@ -50,6 +50,7 @@ public sealed partial class UIMainTab : UIWindow<UIMainTabComps>
     protected override void OnRefresh()
     {
         _isAnim = false;
+        UISlimeTab.ShutMissingPages();
         for (var i = 0; i < tabs.Length; i++)
         {
             this.BindRedDot(tabs[i].RedDot, Toggles[i].mRedPointCompsRedPoint);

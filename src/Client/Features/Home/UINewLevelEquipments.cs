@@ -109,8 +109,13 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
     void Use()
     {
         if (Comps.mDAnimPanel.IsPlaying) return;
-        var (wornType, cell) = (type, index);
-        void Equip() => TryAutoUsingEquipment.SendEventMessage(wornType, cell);
+        var (wornType, cell, wornLevel) = (type, index, level);
+        // By the time it has arrived, the board may have moved it.
+        void Equip()
+        {
+            var now = DataMgr.Inst.FindPiece(wornType, wornLevel, cell);
+            if (now >= 0) TryAutoUsingEquipment.SendEventMessage(wornType, now);
+        }
         // The piece flies to the leader, who then wears it.
         if (UniWindowHelper.HasWindow("Halvost.UI.UIFloat"))
         {

@@ -28,6 +28,12 @@ public sealed partial class UISlimeTab : UIWindow<UISlimeTabComps>
     /// <summary>The system that must be open for the page to have anything to show.</summary>
     public static SystemUnLockType FirstLock => tabs.First(tab => UniWindowHelper.FindType(tab.Window) is not null).Lock;
 
+    /// <summary>No badge on the way to a page that does not exist yet.</summary>
+    public static void ShutMissingPages()
+    {
+        foreach (var tab in tabs) RedDotMgr.Inst.LeadTo(tab.RedDot, tab.Window);
+    }
+
     protected override void OnCreate()
     {
         for (var i = 0; i < tabs.Length; i++)
@@ -40,7 +46,8 @@ public sealed partial class UISlimeTab : UIWindow<UISlimeTabComps>
 
     protected override void OnRefresh()
     {
-        for (var i = 0; i < tabs.Length; i++) this.BindRedDot(tabs[i].RedDot, Comps.mCharacterTabCompsTabList[i].mRedPointCompsRedPoint);
+        for (var i = 0; i < tabs.Length; i++)
+            if (UniWindowHelper.FindType(tabs[i].Window) is not null) this.BindRedDot(tabs[i].RedDot, Comps.mCharacterTabCompsTabList[i].mRedPointCompsRedPoint);
         Listen<SystemUnLockChange>(_ => ShowLocks());
         ShowLocks();
         var index = UserData is int asked && asked >= 0 && asked < tabs.Length ? asked : lastTabUIIndex;
