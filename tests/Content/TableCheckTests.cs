@@ -30,6 +30,22 @@ public class TableCheckTests
         Assert.Single(faults, f => f.Contains("Id is taken by"));
     }
 
+    [Theory]
+    [InlineData("Miner’s Tools {0}", "{0} 서버로 이동할까요?", "en has a curly quotation mark")]
+    [InlineData("{0}", "{0} “{0}”", "ko has a curly quotation mark")]
+    [InlineData("{0}", "{0}이(가) 부족합니다!", "ko has \"}이\"")]
+    [InlineData("{0}", "{0}(으)로 이동", "ko has \"}(으)\"")]
+    [InlineData("{0}", "\"{0}\"를 배우기", "ko has \"}\"를\"")]
+    [InlineData("The pets' {0}", "{0}의 농장, {0}가지, {0}로마", null)]
+    public void TextsReadWellWhateverFillsThem(string english, string korean, string? fault)
+    {
+        var faults = TableCheck.Run(new TableRows().Add(new CfgLocalization { Id = 1, Chinese = "“{0}”", English = english, Korean = korean }), ["no rows of other tables"]);
+        if (fault is null)
+            Assert.DoesNotContain(faults, f => f.Contains("CfgLocalization"));
+        else
+            Assert.Contains(fault, Assert.Single(faults, f => f.Contains("CfgLocalization")));
+    }
+
     [Fact]
     public void TextsAreReadFromCommaSeparatedValues()
     {

@@ -9,7 +9,7 @@ namespace Halvost.Content.Tables;
 
 /// <summary>
 /// What can be said of every table without knowing what it is for: it loads, the ids in it exist, and
-/// texts are there in all languages with the same placeholders.
+/// texts are there in all languages with the same placeholders, and read well whatever fills them.
 /// </summary>
 public sealed partial class TableCheck
 {
@@ -109,7 +109,12 @@ public sealed partial class TableCheck
                 Fault(text, $"no {language} text");
             else if (Placeholders(words) != wanted)
                 Fault(text, $"{language} has other placeholders than zh");
+            if (language != "zh" && CurlyQuote().IsMatch(words))
+                Fault(text, $"{language} has a curly quotation mark, which the font draws as wide as a Chinese sign");
         }
+
+        if (SoundParticle().Match(text.Korean) is { Success: true, Value: var found })
+            Fault(text, $"ko has \"{found}\": the particle depends on how the word before it ends; put a noun between them");
     }
 
     static string Placeholders(string text) =>
@@ -123,4 +128,11 @@ public sealed partial class TableCheck
 
     [GeneratedRegex(@"\{\d+")]
     private static partial Regex Placeholder();
+
+    [GeneratedRegex("[‘’“”]")]
+    private static partial Regex CurlyQuote();
+
+    /// <summary>이/가, 을/를, 은/는, 과/와, 으로/로 and the like, also written as 이(가) or (으)로.</summary>
+    [GeneratedRegex(@"\}['""]?(\([이으은을과]\)|(이나|이랑|으로|[이가을를은는과와로랑])(?![가-힣]))")]
+    private static partial Regex SoundParticle();
 }

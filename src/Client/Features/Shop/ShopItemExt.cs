@@ -1,3 +1,4 @@
+using System.Globalization;
 using Buf;
 using Cfg;
 using Cfg.Purchase;
@@ -7,6 +8,10 @@ namespace Halvost.UI;
 /// <summary>What every window with something on sale does.</summary>
 public static class ShopItemExt
 {
+    /// <summary>Its name, which may tell how many were bought and how many there are.</summary>
+    public static string GetShownName(this CfgShopItem item) =>
+        string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(item.Name) ?? item.Sku, DataMgr.Inst.GetShopBuyCnt(item), item.PurchaseLimit);
+
     /// <summary>Buys it, or says why not.</summary>
     public static void HandlerShopItem(CfgShopItem cfg, Action? buySuccess = null) => Buy(cfg, buySuccess).Forget();
 

@@ -29,7 +29,7 @@ public sealed partial class ShopOfferComps
     public void Show(CfgShopItem offer)
     {
         var isOpen = DataMgr.Inst.ShopAllowBuy(offer);
-        mTmpTitle.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(offer.Name) ?? "", DataMgr.Inst.GetShopBuyCnt(offer), offer.PurchaseLimit);
+        mTmpTitle.Value = offer.GetShownName();
         mTmpNote.Value = offer.ShopLimitType switch
         {
             ShopLimitType.Day => string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(RenewText) ?? "", TimeHelper.Seconds2MaxUnit(TimeHelper.GetDayInterval())),

@@ -49,7 +49,7 @@ public sealed class UISkillInfo : UIPopup<UISkillInfoComps>
         Comps.mImgLock.Node.SetActive(!isOwned);
         SpriteLoadHelper.LoadRarityBg(Comps.mImgRarityBg, cfg.Rarity);
         SpriteLoadHelper.LoadSprite(Comps.mImgIcon, cfg.IconPath);
-        Comps.mTmpName.Value = Text(cfg.Name);
+        Comps.mTmpTitle.Value = Text(cfg.Name);
         Comps.mTmpRarityTips.Value = Text(RarityText + (int)cfg.Rarity);
         Comps.mTmpRarityTips.Color = Constants.RarityInks[(int)cfg.Rarity - 1];
         Comps.mTmpLevel.Value = $"{Text(LevelText)}.{level}";

@@ -11,8 +11,11 @@ static class StartGallery
     static async Task Dawn(GalleryStage stage) => await UniWindowHelper.OpenWindowAsync<UIOpenShow>();
 
     [GalleryEntry("test-purchase", Seconds = 0.6)]
-    static async Task Purchase(GalleryStage stage) =>
+    static async Task Purchase(GalleryStage stage)
+    {
+        GalleryPlayer.Enter();
         await UniWindowHelper.OpenWindowAsync<UITestPurchase>(TableMgr.Tables.TbShopItem.DataList.Find(i => i.Sku.Length > 0), null);
+    }
 
     [GalleryEntry("test-video", Seconds = 2.4)]
     static async Task Video(GalleryStage stage) => await UniWindowHelper.OpenWindowAsync<UITestVideo>();

@@ -24,7 +24,7 @@ public sealed class UITestPurchase : UIPopup<UITestPurchaseComps>
         base.OnRefresh();
         isPaid = false;
         var item = UserData as CfgShopItem;
-        Comps.mTmpName.Value = item is null ? "" : L10nHelper.GetLanguage(item.Name) ?? item.Sku;
+        Comps.mTmpName.Value = item?.GetShownName() ?? "";
         Comps.mTmpPrice.Value = item?.GetSdkPrice() ?? "";
     }
 
