@@ -13,9 +13,10 @@ sealed class Field : IDisposable
 {
     readonly EventGroup events = new();
 
-    public Field(TableRows? tables = null, WorldOptions? options = null)
+    public Field(TableRows? tables = null, WorldOptions? options = null, DateTime? start = null)
     {
         GameEngine.Reset();
+        if (start is { } time) ((StepClock)Platform.Clock).Start = time;
         Log.Level = LogLevel.Warn;
         Log.MessageReceived += (text, trace, level) =>
         {
@@ -61,11 +62,14 @@ sealed class Field : IDisposable
         over();
     }
 
+    /// <summary>Takes over the player's whole state.</summary>
+    public void LogIn() => Until(ServicesMgr.Inst.RequestServerLogin(1));
+
     void Enter()
     {
         Until(ServicesMgr.Inst.Login(false, true));
         Until(ServicesMgr.Inst.RequestServerInfos());
-        Until(ServicesMgr.Inst.RequestServerLogin(1));
+        LogIn();
         SingletonRegistry.Create<BattleMgr>();
         Battle.EnterCurrentMainStage();
     }

@@ -30,8 +30,8 @@ public sealed partial class DataMgr
     {
         RefreshSkillSiteCount();
         RefreshPetSiteCount();
-        boomBadge.Ask();
-        chapterBadge.Ask();
+        Badge(CheckBoomBadge).Ask();
+        Badge(CheckChapterBadge).Ask();
     }
 
     void OnCopies(PropsNumUpdateEvent e)
@@ -73,20 +73,8 @@ public sealed partial class DataMgr
     {
         var kinds = changedKinds;
         changedKinds = Owned.None;
-        if (kinds.HasFlag(Owned.Skills))
-        {
-            RefreshSkillsTotalAtkStatsEnhance();
-            SkillStatsEnhanceUpdateEvent.SendEventMessage();
-        }
-        if (kinds.HasFlag(Owned.Pets))
-        {
-            RefreshPetsTotalAtkStats();
-            PetStatsUpdateEvent.SendEventMessage();
-        }
-        if (kinds.HasFlag(Owned.Gear))
-        {
-            RefreshEquipmentStats();
-            EuipStatsValueChange.SendEventMessage();
-        }
+        if (kinds.HasFlag(Owned.Skills)) RefreshStats(StatsSystem.Skills);
+        if (kinds.HasFlag(Owned.Pets)) RefreshStats(StatsSystem.Pets);
+        if (kinds.HasFlag(Owned.Gear)) RefreshEquipmentStats();
     }
 }

@@ -33,18 +33,40 @@ public sealed partial class DataMgr
     public void InitStats()
     {
         finalPower = GetFightPower();
-        Hear<CombineStatsUpdateEvent>(OnStatsChange);
-        Hear<EuipStatsValueChange>(OnStatsChange);
-        Hear<CombineEnhanceStatsChange>(OnStatsChange);
-        Hear<PetStatsUpdateEvent>(OnStatsChange);
-        Hear<SkillStatsEnhanceUpdateEvent>(OnStatsChange);
-        Hear<LeaderStatsEnhanceUpgrade>(OnStatsChange);
-        Hear<AdStatsUpdateEvent>(OnStatsChange);
-        Hear<BookStatsUpdateEvent>(OnStatsChange);
-        Hear<ReSearchUpgradeEvent>(OnStatsChange);
-        Hear<MasteryStatsUpdateEvent>(OnStatsChange);
-        Hear<RelicStatsUpdateEvent>(OnStatsChange);
-        Hear<TraitStatsUpdateEvent>(OnStatsChange);
+        foreach (var source in sources.Values) source.Mark.Hear(this);
+    }
+
+    readonly Dictionary<StatsSystem, (StatsAttribute Mark, Action<StatsEffects> Fill)> sources = [];
+
+    /// <summary>A method that fills a source of stats with what it adds now.</summary>
+    [AttributeUsage(AttributeTargets.Method)]
+    abstract class StatsAttribute(StatsSystem source) : Attribute
+    {
+        public StatsSystem Source => source;
+        public abstract Action Announce { get; }
+        public abstract void Hear(DataMgr data);
+    }
+
+    /// <typeparam name="TEvent">Says that the source has changed; others may send it too.</typeparam>
+    sealed class StatsAttribute<TEvent>(StatsSystem source) : StatsAttribute(source) where TEvent : Signal<TEvent>, new()
+    {
+        public override Action Announce => Signal<TEvent>.SendEventMessage;
+        public override void Hear(DataMgr data) => data.Hear<TEvent>(data.OnStatsChange);
+    }
+
+    /// <summary>Works out changed sources anew and announces them, and with them the new fight power.</summary>
+    public void RefreshStats(params ReadOnlySpan<StatsSystem> changed)
+    {
+        var news = new List<Action>();
+        foreach (var source in changed)
+        {
+            RecordStatsSystemEffectsOld(source);
+            var (mark, fill) = sources[source];
+            stats[source].Clear();
+            fill(stats[source]);
+            if (!news.Contains(mark.Announce)) news.Add(mark.Announce);
+        }
+        foreach (var announce in news) announce();
     }
 
     void OnStatsChange(IEventMessage message)

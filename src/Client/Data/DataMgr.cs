@@ -1,5 +1,7 @@
+using System.Reflection;
 using System.Text.Json;
 using Halvost.Game.Account;
+using Halvost.Rules;
 
 namespace Halvost.Game;
 
@@ -11,6 +13,15 @@ public sealed partial class DataMgr : Singleton<DataMgr>
 {
     readonly EventGroup eventGroup = new();
     readonly HashSet<Delegate> heard = [];
+
+    /// <summary>Features add their badges and sources of stats as marked methods, each beside its own data.</summary>
+    public DataMgr()
+    {
+        foreach (var method in typeof(DataMgr).GetMethods(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            foreach (var mark in method.GetCustomAttributes(inherit: false))
+                if (mark is BadgeAttribute badge) AddBadge(method.CreateDelegate<Action>(this), badge.Items);
+                else if (mark is StatsAttribute source) sources.Add(source.Source, (source, method.CreateDelegate<Action<StatsEffects>>(this)));
+    }
 
     /// <summary>Where the player's city is asked for; nobody is asked without it.</summary>
     public static string RegionUrl { get; set; } = "";

@@ -22,12 +22,6 @@ public sealed record ReSearchUpgradeEvent : Signal<ReSearchUpgradeEvent>;
 public sealed record RelicStatsUpdateEvent : Signal<RelicStatsUpdateEvent>;
 public sealed record CombineEnhanceStatsChange : Signal<CombineEnhanceStatsChange>;
 
-public sealed record EquipmentEnhanceStatsLevelUpdateEvent(StatsType Type, int Level, bool IsMax) : IEventMessage
-{
-    public static void SendEventMessage(StatsType type, int level, bool isMax) =>
-        Events.Send(new EquipmentEnhanceStatsLevelUpdateEvent(type, level, isMax));
-}
-
 public sealed record BaseStatsLevelUpdateEvent(StatsType Type, int Level) : IEventMessage
 {
     public static void SendEventMessage(StatsType type, int level) => Events.Send(new BaseStatsLevelUpdateEvent(type, level));

@@ -11,6 +11,8 @@ namespace Halvost.Game;
 public readonly record struct Result<T>(ErrorCode Error, T? Reply, IMessage Request) where T : class
 {
     public bool Ok => Error == ErrorCode.None && Reply is not null;
+
+    public void Deconstruct(out ErrorCode error, out T? reply) => (error, reply) = (Error, Reply);
 }
 
 /// <summary>

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Halvost.Engine;
 
 public interface ISingleton
@@ -41,6 +43,11 @@ public static class SingletonRegistry
         singleton.OnCreate(arg);
         return singleton;
     }
+
+    /// <summary>For kinds of singletons that are found rather than named.</summary>
+    public static ISingleton Create(Type type) => (ISingleton)create.MakeGenericMethod(type).Invoke(null, BindingFlags.DoNotWrapExceptions, null, [null], null)!;
+
+    static readonly MethodInfo create = typeof(SingletonRegistry).GetMethods().Single(m => m is { Name: nameof(Create), IsGenericMethod: true });
 
     public static void Destroy<T>() where T : Singleton<T>
     {

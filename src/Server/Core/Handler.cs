@@ -62,6 +62,9 @@ public abstract class Feature
     /// </summary>
     public virtual void NewDay(Player player, BegunDay day) { }
 
+    /// <summary>What the game takes from a message of its own when a day begins, because it leaves it in the day's snapshot.</summary>
+    public virtual IMessage? Today(Player player) => null;
+
     /// <summary>After each change of a player, saved together with it: what follows from that.</summary>
     public virtual void After(Call call, Player player) { }
 

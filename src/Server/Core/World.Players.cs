@@ -101,8 +101,8 @@ public sealed partial class World
         call.Afterwards(() =>
         {
             Push(player, new S2CMsgOnlineCrossDayUpdate { LoginData = player.Data });
-            // The farm reads its part from a message of its own.
-            Push(player, new S2CRefreshFarm { FarmModule = player.Data.FarmData });
+            foreach (var feature in Registry.Features)
+                if (feature.Today(player) is { } own) Push(player, own);
         });
     }
 }

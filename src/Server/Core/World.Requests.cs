@@ -148,17 +148,14 @@ public sealed partial class World
             if (field.GetValue(reply) is not null) field.SetValue(reply, record.GetValue(now));
     }
 
-    static readonly ConcurrentDictionary<Type, PropertyInfo[]> itemLists = new();
-
     /// <summary>What a client adds to and takes from its items when it reads an answer. Both as positive amounts.</summary>
     static (List<DeltaProps> Gains, List<DeltaProps> Costs) ItemsIn(IMessage reply)
     {
         List<DeltaProps> gains = [], costs = [];
-        foreach (var list in itemLists.GetOrAdd(reply.GetType(), t => [.. t.GetProperties().Where(p => p.PropertyType == typeof(RepeatedField<DeltaProps>))]))
-            foreach (var item in (RepeatedField<DeltaProps>)list.GetValue(reply)!)
+        foreach (var (items, areCosts) in ItemLists.In(reply))
+            foreach (var item in items)
             {
-                // Lists of costs hold positive amounts, those of deltas signed ones.
-                var amount = list.Name == nameof(S2CMsgPropsDatUpdate.CostDatas) ? -Bag.Parse(item.Num) : Bag.Parse(item.Num);
+                var amount = areCosts ? -Bag.Parse(item.Num) : Bag.Parse(item.Num);
                 if (amount.Sign > 0) gains.Add(Bag.Delta(item.Id, amount));
                 else if (amount.Sign < 0) costs.Add(Bag.Delta(item.Id, -amount));
             }

@@ -1,5 +1,6 @@
 using Buf;
 using Cfg;
+using Google.Protobuf;
 
 namespace Halvost.Server;
 
@@ -9,6 +10,8 @@ sealed class FarmFeature : Feature
     public override void Create(Player player) => player.Data.FarmData = NewFarm();
 
     public override void NewDay(Player player, BegunDay day) => (player.Data.FarmData.FreeWaterCnt, player.Data.FarmData.FreeRefreshCnt) = (0, 0);
+
+    public override IMessage Today(Player player) => new S2CRefreshFarm { FarmModule = player.Data.FarmData };
 
     public static FarmData NewFarm()
     {

@@ -3,11 +3,12 @@ using Buf;
 namespace Halvost.Game;
 
 /// <summary>Gifts for reaching stages.</summary>
-public sealed partial class DogAdvGuideService : Singleton<DogAdvGuideService>
+[Service(290)]
+public sealed partial class DogAdvGuideService : Service<DogAdvGuideService>
 {
     public ChapterGiftData Data { get; private set; } = new();
 
-    public void Init(S2CServerLogin login)
+    public override void Init(S2CServerLogin login)
     {
         Data = login.ChapterGiftData ?? new();
     }

@@ -3,11 +3,12 @@ using Buf;
 namespace Halvost.Game;
 
 /// <summary>The grow-up track.</summary>
-public sealed partial class MoxiGrowUpService : Singleton<MoxiGrowUpService>
+[Service(250)]
+public sealed partial class MoxiGrowUpService : Service<MoxiGrowUpService>
 {
     public MoxiGrowUpData Data { get; private set; } = new();
 
-    public void Init(S2CServerLogin login)
+    public override void Init(S2CServerLogin login)
     {
         Data = login.MoxiGrowUpData ?? new();
     }

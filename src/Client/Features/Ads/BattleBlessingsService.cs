@@ -3,12 +3,20 @@ using Buf;
 namespace Halvost.Game;
 
 /// <summary>Timed battle buffs.</summary>
-public sealed partial class BattleBlessingsService : Singleton<BattleBlessingsService>
+[Service(390)]
+public sealed partial class BattleBlessingsService : Service<BattleBlessingsService>
 {
     public BattleBlessingData Data { get; private set; } = new();
 
-    public void Init(S2CServerLogin login)
+    public override void Init(S2CServerLogin login)
     {
         Data = login.BattleBlessingData ?? new();
+        Hear<S2CMsgBattleBlessingsUpdate>(OnUpdate);
+    }
+
+    void OnUpdate(S2CMsgBattleBlessingsUpdate update)
+    {
+        Data = update.BattleBlessingData ?? new();
+        BattleBlessingUpdateEvent.SendEventMessage();
     }
 }

@@ -4,20 +4,19 @@ using Google.Protobuf;
 namespace Halvost.Game;
 
 /// <summary>The arena league.</summary>
-public sealed partial class ArenaServices : Singleton<ArenaServices>
+[Service(430)]
+public sealed partial class ArenaServices : Service<ArenaServices>
 {
     public LeagueBaseData Data { get; private set; } = new();
 
-    public void Init(S2CServerLogin login)
+    public override void Init(S2CServerLogin login)
     {
         Data = login.LeagueBaseData ?? new();
-        NetworkMgr.Inst.AddMsgListener(Msg.S2CMsgOnlineCrossDayUpdate, OnNewDay);
     }
 
-    void OnNewDay(IMessage? message)
+    public override void NewDay(S2CServerLogin today)
     {
-        if (message is not S2CMsgOnlineCrossDayUpdate day) return;
-        Data = day.LoginData.LeagueBaseData ?? new();
+        Data = today.LeagueBaseData ?? new();
         ArenaDataChangeEvent.SendEventMessage();
     }
 }

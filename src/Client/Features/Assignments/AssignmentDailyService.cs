@@ -4,22 +4,31 @@ using Google.Protobuf;
 namespace Halvost.Game;
 
 /// <summary>The tasks of the day; the server counts them.</summary>
-public sealed partial class AssignmentDailyService : Singleton<AssignmentDailyService>
+[Service(260)]
+public sealed partial class AssignmentDailyService : Service<AssignmentDailyService>
 {
     public AssignmentDailyData Data { get; private set; } = new();
 
-    public void Init(S2CServerLogin login)
+    public override void Init(S2CServerLogin login)
     {
         Data = login.AssignmentDailyData ?? new();
-        NetworkMgr.Inst.AddMsgListener(Msg.S2CMsgMainAssignmentUpdate, OnPush);
-        NetworkMgr.Inst.AddMsgListener(Msg.S2CMsgOnlineCrossDayUpdate, OnPush);
+        Hear<S2CMsgMainAssignmentUpdate>(OnProgress);
     }
 
-    void OnPush(IMessage? message)
+    public override void NewDay(S2CServerLogin today)
     {
-        if (message is S2CMsgOnlineCrossDayUpdate day) Data = day.LoginData.AssignmentDailyData ?? new();
-        else if (message is S2CMsgMainAssignmentUpdate update)
-            foreach (var (task, count) in update.AssignmentStatus) Data.ProgressMap[task] = count;
+        Data = today.AssignmentDailyData ?? new();
+        OnChange();
+    }
+
+    void OnProgress(S2CMsgMainAssignmentUpdate update)
+    {
+        foreach (var (task, count) in update.AssignmentStatus) Data.ProgressMap[task] = count;
+        OnChange();
+    }
+
+    static void OnChange()
+    {
         DataMgr.Inst.RefAssignmentDailyRedPoint();
         AssignmentDailyChange.SendEventMessage();
     }

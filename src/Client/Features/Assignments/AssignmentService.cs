@@ -6,14 +6,16 @@ using Google.Protobuf;
 namespace Halvost.Game;
 
 /// <summary>The main task.</summary>
-public sealed partial class AssignmentService : Singleton<AssignmentService>
+[Service(110)]
+public sealed partial class AssignmentService : Service<AssignmentService>
 {
     public AssignmentData AssignmentData { get; private set; } = new();
 
-    public void Init(S2CServerLogin login)
+    public override void Init(S2CServerLogin login)
     {
         AssignmentData = login.AssignmentData ?? new();
-        NetworkMgr.Inst.AddMsgListener(Msg.S2CMsgAssignmentUpdate, OnS2CMsgAssignmentUpdate);
+        Hear<S2CMsgAssignmentUpdate>(OnS2CMsgAssignmentUpdate);
+        DataMgr.Inst.InitAssignment();
     }
 
     /// <summary>False past the last task.</summary>
@@ -26,21 +28,19 @@ public sealed partial class AssignmentService : Singleton<AssignmentService>
     }
 
     /// <summary>Claims the reward. The next task comes with the answer.</summary>
-    public async Task<(ErrorCode Error, S2CReceiveAssignment? Reply)> RequestReceive()
+    public async Task<Result<S2CReceiveAssignment>> RequestReceive()
     {
         var id = AssignmentData.CurId;
-        var (error, reply, _) = await NetworkMgr.Inst.Request<S2CReceiveAssignment>(new C2SReceiveAssignment { Id = id });
-        if (error != ErrorCode.None || reply is null) return (error, reply);
-        AssignmentData = reply.AssignmentData ?? new();
-        HandleDropsEvent.Send(reply.DropDatas);
+        var result = await Ask<S2CReceiveAssignment>(new C2SReceiveAssignment { Id = id }, reply => AssignmentData = reply.AssignmentData ?? new());
+        if (!result.Ok) return result;
         AssignmentComplete.SendEventMessage(id);
         OnAssignmentChange();
-        return (error, reply);
+        return result;
     }
 
-    void OnS2CMsgAssignmentUpdate(IMessage? message)
+    void OnS2CMsgAssignmentUpdate(S2CMsgAssignmentUpdate update)
     {
-        if (message is not S2CMsgAssignmentUpdate { AssignmentData: { } data }) return;
+        if (update.AssignmentData is not { } data) return;
         AssignmentData = data;
         OnAssignmentChange();
     }

@@ -3,11 +3,12 @@ using Buf;
 namespace Halvost.Game;
 
 /// <summary>What the account may not do.</summary>
-public sealed partial class AccountSecurityService : Singleton<AccountSecurityService>
+[Service(480)]
+public sealed partial class AccountSecurityService : Service<AccountSecurityService>
 {
     public AccountSecurityData Data { get; private set; } = new();
 
-    public void Init(S2CServerLogin login)
+    public override void Init(S2CServerLogin login)
     {
         Data = login.AccountSecurityData ?? new();
     }

@@ -4,35 +4,28 @@ using Cfg;
 namespace Halvost.Game;
 
 /// <summary>What the player has put into the places of the merge board's equipment.</summary>
-public sealed partial class EquipmentEnhanceService : Singleton<EquipmentEnhanceService>
+[Service(190)]
+public sealed partial class EquipmentEnhanceService : Service<EquipmentEnhanceService>
 {
     public EquipmentEnhanceData EquipmentEnhanceData { get; private set; } = new();
 
-    public void Init(S2CServerLogin login)
+    public override void Init(S2CServerLogin login)
     {
         EquipmentEnhanceData = login.EquipmentEnhanceData ?? new();
+        DataMgr.Inst.InitEquipmentEnhance();
     }
 
     /// <summary>Raises a place by that many levels at once. A refusal changes nothing.</summary>
-    public async Task<(ErrorCode Error, S2CEquipmentEnhance? Reply)> RequestEquipmentEnhance(EquipmentType type, int pos, int addLevel)
+    public async Task<Result<S2CEquipmentEnhance>> RequestEquipmentEnhance(EquipmentType type, int pos, int addLevel)
     {
         var request = new C2SEquipmentEnhance { EquipmentType = (int)type, Pos = pos, AddLevel = addLevel };
-        var (error, reply, _) = await NetworkMgr.Inst.Request<S2CEquipmentEnhance>(request, quiet: true);
-        if (error != ErrorCode.None || reply is null) return (error, reply);
-        EquipmentEnhanceData.TypeEnhanceData[reply.EquipType] = reply.EnhanceData;
-        HandleCostEvent.Send(reply.CostDatas);
-        DataMgr.Inst.RefreshEnhanceStatsValues();
-        return (error, reply);
+        var result = await Ask<S2CEquipmentEnhance>(request, reply => EquipmentEnhanceData.TypeEnhanceData[reply.EquipType] = reply.EnhanceData, quiet: true);
+        if (result.Ok) DataMgr.Inst.RefreshEnhanceStatsValues();
+        return result;
     }
 
     /// <summary>Lets a place rise further. Its stats stay.</summary>
-    public async Task<(ErrorCode Error, S2CEquipmentEnhanceBreak? Reply)> RequestEquipmentEnhanceBreak(EquipmentType type, int pos)
-    {
-        var request = new C2SEquipmentEnhanceBreak { EquipmentType = (int)type, Pos = pos };
-        var (error, reply, _) = await NetworkMgr.Inst.Request<S2CEquipmentEnhanceBreak>(request, quiet: true);
-        if (error != ErrorCode.None || reply is null) return (error, reply);
-        EquipmentEnhanceData.TypeEnhanceData[(int)type] = reply.EnhanceData;
-        HandleCostEvent.Send(reply.CostDatas);
-        return (error, reply);
-    }
+    public Task<Result<S2CEquipmentEnhanceBreak>> RequestEquipmentEnhanceBreak(EquipmentType type, int pos) =>
+        Ask<S2CEquipmentEnhanceBreak>(new C2SEquipmentEnhanceBreak { EquipmentType = (int)type, Pos = pos },
+            reply => EquipmentEnhanceData.TypeEnhanceData[(int)type] = reply.EnhanceData, quiet: true);
 }

@@ -3,12 +3,14 @@ using Buf;
 namespace Halvost.Game;
 
 /// <summary>The leader's magic weapons and armours. One is owned when it has a level.</summary>
-public sealed partial class MagicPropsService : Singleton<MagicPropsService>
+[Service(170)]
+public sealed partial class MagicPropsService : Service<MagicPropsService>
 {
     public MagicPropsData MagicPropsData { get; private set; } = new();
 
-    public void Init(S2CServerLogin login)
+    public override void Init(S2CServerLogin login)
     {
         MagicPropsData = login.MagicPropsData ?? new();
+        DataMgr.Inst.InitEquip();
     }
 }

@@ -1,7 +1,5 @@
 namespace Halvost.Game;
 
 /// <summary>The guild's fight against the dragon.</summary>
-public sealed partial class DragonFightService : Singleton<DragonFightService>
-{
-    public void Init() { }
-}
+[Service(490)]
+public sealed partial class DragonFightService : Service<DragonFightService>;

@@ -3,10 +3,11 @@ using Buf;
 namespace Halvost.Game;
 
 /// <summary>The player's guild.</summary>
-public sealed partial class GuildService : Singleton<GuildService>
+[Service(470)]
+public sealed partial class GuildService : Service<GuildService>
 {
     /// <summary>Null while the player is in no guild.</summary>
     public GuildData? Data { get; private set; }
 
-    public void Init(S2CServerLogin login) => Data = login.GuildData;
+    public override void Init(S2CServerLogin login) => Data = login.GuildData;
 }

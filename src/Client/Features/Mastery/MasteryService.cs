@@ -3,12 +3,14 @@ using Buf;
 namespace Halvost.Game;
 
 /// <summary>The levels of the mastery trees.</summary>
-public sealed partial class MasteryService : Singleton<MasteryService>
+[Service(230)]
+public sealed partial class MasteryService : Service<MasteryService>
 {
     public MasteryData MasteryData { get; private set; } = new();
 
-    public void Init(S2CServerLogin login)
+    public override void Init(S2CServerLogin login)
     {
         MasteryData = login.MasteryData ?? new();
+        DataMgr.Inst.InitMastery();
     }
 }

@@ -4,19 +4,20 @@ using Google.Protobuf;
 namespace Halvost.Game;
 
 /// <summary>The mine's board and its tasks of the day.</summary>
-public sealed partial class MineService : Singleton<MineService>
+[Service(320)]
+public sealed partial class MineService : Service<MineService>
 {
     public TileMapData Data { get; private set; } = new();
 
-    public void Init(S2CServerLogin login)
+    public override void Init(S2CServerLogin login)
     {
         Data = login.TileMapData ?? new();
-        NetworkMgr.Inst.AddMsgListener(Msg.S2CMsgOnlineCrossDayUpdate, OnNewDay);
+        DataMgr.Inst.InitMine();
     }
 
-    void OnNewDay(IMessage? message)
+    public override void NewDay(S2CServerLogin today)
     {
-        if (message is not S2CMsgOnlineCrossDayUpdate day) return;
-        Data = day.LoginData.TileMapData ?? new();
+        Data = today.TileMapData ?? new();
+        AssignmentMineDailyChange.SendEventMessage();
     }
 }

@@ -3,11 +3,12 @@ using Buf;
 namespace Halvost.Game;
 
 /// <summary>Income while the player was away.</summary>
-public sealed partial class OfflineService : Singleton<OfflineService>
+[Service(330)]
+public sealed partial class OfflineService : Service<OfflineService>
 {
     public OfflineData Data { get; private set; } = new();
 
-    public void Init(S2CServerLogin login)
+    public override void Init(S2CServerLogin login)
     {
         Data = login.OfflineData ?? new();
     }

@@ -4,20 +4,19 @@ using Google.Protobuf;
 namespace Halvost.Game;
 
 /// <summary>The pass of the season.</summary>
-public sealed partial class PassCardService : Singleton<PassCardService>
+[Service(340)]
+public sealed partial class PassCardService : Service<PassCardService>
 {
     public PassCardData Data { get; private set; } = new();
 
-    public void Init(S2CServerLogin login)
+    public override void Init(S2CServerLogin login)
     {
         Data = login.PassCardData ?? new();
-        NetworkMgr.Inst.AddMsgListener(Msg.S2CMsgOnlineCrossDayUpdate, OnNewDay);
     }
 
-    void OnNewDay(IMessage? message)
+    public override void NewDay(S2CServerLogin today)
     {
-        if (message is not S2CMsgOnlineCrossDayUpdate day) return;
-        Data = day.LoginData.PassCardData ?? new();
+        Data = today.PassCardData ?? new();
         PassCardDataChangeEvent.SendEventMessage();
     }
 }

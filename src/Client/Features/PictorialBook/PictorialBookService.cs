@@ -3,11 +3,12 @@ using Buf;
 namespace Halvost.Game;
 
 /// <summary>The levels of the illustrated book.</summary>
-public sealed partial class PictorialBookService : Singleton<PictorialBookService>
+[Service(350)]
+public sealed partial class PictorialBookService : Service<PictorialBookService>
 {
     public PictorialBookData Data { get; private set; } = new();
 
-    public void Init(S2CServerLogin login)
+    public override void Init(S2CServerLogin login)
     {
         Data = login.PictorialBookData ?? new();
         DataMgr.Inst.InitPictorialBook();

@@ -5,19 +5,20 @@ using Google.Protobuf;
 namespace Halvost.Game;
 
 /// <summary>Keeps the server's list of open systems and announces each new one.</summary>
-public sealed partial class SystemUnlockService : Singleton<SystemUnlockService>
+[Service(40)]
+public sealed partial class SystemUnlockService : Service<SystemUnlockService>
 {
     public SystemUnlockData SystemUnlockData { get; private set; } = new();
 
-    public void Init(S2CServerLogin login)
+    public override void Init(S2CServerLogin login)
     {
         SystemUnlockData = login.SystemUnlockData ?? new();
-        NetworkMgr.Inst.AddMsgListener(Msg.S2CMsgSystemUnlocked, OnS2CMsgSystemUnlocked);
+        Hear<S2CMsgSystemUnlocked>(OnS2CMsgSystemUnlocked);
     }
 
-    void OnS2CMsgSystemUnlocked(IMessage? message)
+    void OnS2CMsgSystemUnlocked(S2CMsgSystemUnlocked message)
     {
-        if (message is not S2CMsgSystemUnlocked { SystemUnlockData: { } pushed }) return;
+        if (message.SystemUnlockData is not { } pushed) return;
         foreach (var id in pushed.UnlockedSystems)
         {
             if (SystemUnlockData.UnlockedSystems.Contains(id)) continue;

@@ -10,29 +10,13 @@ public sealed partial class UserService
     public Task<Result<S2CGuideDataUpdate>> RequestUpdateGuideData(IEnumerable<int> doing, IEnumerable<int> done) =>
         NetworkMgr.Inst.Request<S2CGuideDataUpdate>(new C2SGuideDataUpdate { GuideData = new() { DoingGuides = { doing }, DoneGuides = { done } } }, quiet: true);
 
-    public async Task<Result<S2CPlayerNickNameUpdate>> RequestChangeName(string newNickName)
-    {
-        var result = await NetworkMgr.Inst.Request<S2CPlayerNickNameUpdate>(new C2SPlayerNickNameUpdate { NickName = newNickName });
-        if (!result.Ok)
-        {
-            ServiceErrorHelp.ShowMsg(result.Error);
-            return result;
-        }
-        PlayerData.BaseData = result.Reply!.BaseData ?? PlayerData.BaseData;
-        HandleCostEvent.Send(result.Reply.CostDatas);
-        return result;
-    }
+    public Task<Result<S2CPlayerNickNameUpdate>> RequestChangeName(string newNickName) =>
+        Ask<S2CPlayerNickNameUpdate>(new C2SPlayerNickNameUpdate { NickName = newNickName }, reply => PlayerData.BaseData = reply.BaseData ?? PlayerData.BaseData, tells: true);
 
     /// <summary>Only one of the three is above 0.</summary>
-    public async Task<Result<S2CChangeUsingPlayerDeco>> RequestChangePlayerDeco(int usingHead, int usingHeadBox, int usingTitle)
-    {
-        var result = await NetworkMgr.Inst.Request<S2CChangeUsingPlayerDeco>(new C2SChangeUsingPlayerDeco
-        {
-            UsingHeadId = usingHead, UsingHeadBoxId = usingHeadBox, UsingPlayerTitleId = usingTitle,
-        });
-        if (result.Ok) PlayerData.BaseData = result.Reply!.PlayerBaseData ?? PlayerData.BaseData;
-        return result;
-    }
+    public Task<Result<S2CChangeUsingPlayerDeco>> RequestChangePlayerDeco(int usingHead, int usingHeadBox, int usingTitle) =>
+        Ask<S2CChangeUsingPlayerDeco>(new C2SChangeUsingPlayerDeco { UsingHeadId = usingHead, UsingHeadBoxId = usingHeadBox, UsingPlayerTitleId = usingTitle },
+            reply => PlayerData.BaseData = reply.PlayerBaseData ?? PlayerData.BaseData);
 
     /// <summary>A developer's command.</summary>
     public Task<Result<S2CGmTool>> RequestGm(GmCmdType type, params IEnumerable<string> words) =>

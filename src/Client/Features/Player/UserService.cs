@@ -7,7 +7,8 @@ using Google.Protobuf.Collections;
 namespace Halvost.Game;
 
 /// <summary>The player's card and the server's count of each of his items. Every change of a count is announced.</summary>
-public sealed partial class UserService : Singleton<UserService>
+[Service(50)]
+public sealed partial class UserService : Service<UserService>
 {
     readonly Dictionary<int, BigInteger> propsData = [];
     readonly Dictionary<int, BigInteger> costPropsData = [];
@@ -24,7 +25,7 @@ public sealed partial class UserService : Singleton<UserService>
 
     public override void OnDestroy() => eventGroup.Clear();
 
-    public void Init(S2CServerLogin login)
+    public override void Init(S2CServerLogin login)
     {
         PlayerData = login.PlayerData;
         PlayerData.ServerData ??= new();
@@ -33,7 +34,8 @@ public sealed partial class UserService : Singleton<UserService>
         Fill(propsData, login.PropsData?.Props);
         Fill(costPropsData, login.PropsData?.CostProps);
         DataMgr.Inst.InitPrePropsData();
-        NetworkMgr.Inst.AddMsgListener(Msg.S2CMsgPropsDatUpdate, OnS2CMsgPropsDatUpdate);
+        Hear<S2CMsgPropsDatUpdate>(Book);
+        DataMgr.Inst.InitPlayerDeco();
     }
 
     static void Fill(Dictionary<int, BigInteger> counts, MapField<int, string>? texts)
@@ -59,13 +61,6 @@ public sealed partial class UserService : Singleton<UserService>
 
     /// <summary>Items that the player has or had, with their counts.</summary>
     public IReadOnlyDictionary<int, BigInteger> Props => propsData;
-
-    static void OnS2CMsgPropsDatUpdate(IMessage? message)
-    {
-        if (message is not S2CMsgPropsDatUpdate update) return;
-        HandleDropsEvent.Send(update.DropDatas);
-        HandleCostEvent.Send(update.CostDatas);
-    }
 
     void HandlePropsDeltaList(IReadOnlyList<DeltaProps> list, int sign)
     {

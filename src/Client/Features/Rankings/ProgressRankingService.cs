@@ -3,11 +3,12 @@ using Buf;
 namespace Halvost.Game;
 
 /// <summary>Rankings and their contests.</summary>
-public sealed partial class ProgressRankingService : Singleton<ProgressRankingService>
+[Service(400)]
+public sealed partial class ProgressRankingService : Service<ProgressRankingService>
 {
     public RankingData Data { get; private set; } = new();
 
-    public void Init(S2CServerLogin login)
+    public override void Init(S2CServerLogin login)
     {
         Data = login.RankingData ?? new();
     }

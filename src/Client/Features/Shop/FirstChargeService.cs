@@ -3,11 +3,12 @@ using Buf;
 namespace Halvost.Game;
 
 /// <summary>Gifts of the first purchases.</summary>
-public sealed partial class FirstChargeService : Singleton<FirstChargeService>
+[Service(410)]
+public sealed partial class FirstChargeService : Service<FirstChargeService>
 {
     public FirstChargeGot Data { get; private set; } = new();
 
-    public void Init(S2CServerLogin login)
+    public override void Init(S2CServerLogin login)
     {
         Data = login.FirstChargeGot ?? new();
     }

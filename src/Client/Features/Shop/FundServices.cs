@@ -3,11 +3,12 @@ using Buf;
 namespace Halvost.Game;
 
 /// <summary>Growth funds.</summary>
-public sealed partial class FundServices : Singleton<FundServices>
+[Service(440)]
+public sealed partial class FundServices : Service<FundServices>
 {
     public FundData Data { get; private set; } = new();
 
-    public void Init(S2CServerLogin login)
+    public override void Init(S2CServerLogin login)
     {
         Data = login.FundData ?? new();
     }

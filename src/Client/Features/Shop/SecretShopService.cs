@@ -4,20 +4,19 @@ using Google.Protobuf;
 namespace Halvost.Game;
 
 /// <summary>The privilege shop.</summary>
-public sealed partial class SecretShopService : Singleton<SecretShopService>
+[Service(360)]
+public sealed partial class SecretShopService : Service<SecretShopService>
 {
     public SecretShopData Data { get; set; } = new();
 
-    public void Init(S2CServerLogin login)
+    public override void Init(S2CServerLogin login)
     {
         Data = login.SecretShopData ?? new();
-        NetworkMgr.Inst.AddMsgListener(Msg.S2CMsgOnlineCrossDayUpdate, OnNewDay);
     }
 
-    void OnNewDay(IMessage? message)
+    public override void NewDay(S2CServerLogin today)
     {
-        if (message is not S2CMsgOnlineCrossDayUpdate day) return;
-        Data = day.LoginData.SecretShopData ?? new();
+        Data = today.SecretShopData ?? new();
         ShopSecretDataChangeEvent.SendEventMessage();
     }
 }

@@ -24,36 +24,33 @@ public sealed partial class ShopService
         ShopSummonData.Exp.TryGetValue((int)(TypeOf(propsType) ?? throw new ArgumentOutOfRangeException(nameof(propsType))), out var exp) ? exp : 0;
 
     /// <summary>Takes something free or pays with items, and shows what it brought.</summary>
-    public async Task<(ErrorCode Error, S2CShopBuy? Reply)> RequestShopBuy(int id)
+    public async Task<Result<S2CShopBuy>> RequestShopBuy(int id)
     {
-        var (error, reply, _) = await NetworkMgr.Inst.Request<S2CShopBuy>(new C2SShopBuy { Id = id });
-        if (error != ErrorCode.None || reply is null)
-        {
-            ServiceErrorHelp.ShowMsg(error);
-            return (error, reply);
-        }
-        Data = reply.ShopData ?? Data;
-        HandleCostEvent.Send(reply.CostDatas);
-        HandleDropsEvent.Send(reply.DropDatas);
-        reply.DropDatas.HandlerUICommGet();
+        var result = await Ask<S2CShopBuy>(new C2SShopBuy { Id = id }, reply => Data = reply.ShopData ?? Data, tells: true);
+        if (!result.Ok) return result;
+        result.Reply!.DropDatas.HandlerUICommGet();
         DataMgr.Inst.RefAdRedPoint();
         DataMgr.Inst.RefSecretShopRedPoint();
         ShopItemBuySuccessEvent.SendEventMessage(id);
         SdkEventHelp.Current?.Shop(id, $"{TableMgr.Tables.TbShopItem.Get(id).Page}", false);
-        return (error, reply);
+        return result;
     }
 
     /// <param name="costType">0 for tickets, 1 for gems, 2 for a free summon.</param>
-    public async Task<(ErrorCode Error, S2CShopSummon? Reply)> RequestShopSummon(PropsType propsType, int count, int costType)
+    public async Task<Result<S2CShopSummon>> RequestShopSummon(PropsType propsType, int count, int costType)
     {
         var oldExp = GetSummerExp(propsType);
         var request = new C2SShopSummon { PropType = (int)propsType, Count = count, CostType = costType };
-        var (error, reply, _) = await NetworkMgr.Inst.Request<S2CShopSummon>(request);
-        if (error != ErrorCode.None || reply is null)
-        {
-            ServiceErrorHelp.ShowMsg(error);
-            return (error, reply);
-        }
+        var result = await Ask<S2CShopSummon>(request, reply => Take(propsType, reply), tells: true);
+        if (!result.Ok) return result;
+        if (TypeOf(propsType) is { } type) ShopExpUpdateEvent.SendEventMessage(type, oldExp, GetSummerExp(propsType), count);
+        DataMgr.Inst.RefAdRedPoint();
+        SdkEventHelp.Current?.ShopSummon(count, $"{propsType}", costType);
+        return result;
+    }
+
+    void Take(PropsType propsType, S2CShopSummon reply)
+    {
         OldSummPropIdList.Clear();
         OldSummPropIdList.AddRange(propsType switch
         {
@@ -63,11 +60,5 @@ public sealed partial class ShopService
         });
         ShopSummerDrops = reply.DropDatas;
         ShopSummonData = reply.ShopSummonData ?? ShopSummonData;
-        HandleCostEvent.Send(reply.CostDatas);
-        HandleDropsEvent.Send(reply.DropDatas);
-        if (TypeOf(propsType) is { } type) ShopExpUpdateEvent.SendEventMessage(type, oldExp, GetSummerExp(propsType), count);
-        DataMgr.Inst.RefAdRedPoint();
-        SdkEventHelp.Current?.ShopSummon(count, $"{propsType}", costType);
-        return (error, reply);
     }
 }

@@ -4,15 +4,16 @@ using Google.Protobuf;
 namespace Halvost.Game;
 
 /// <summary>Rewards for all that was paid during an event.</summary>
-public sealed partial class TotalRechargeServer : Singleton<TotalRechargeServer>
+[Service(450)]
+public sealed partial class TotalRechargeServer : Service<TotalRechargeServer>
 {
     public TotalRechargeData TotalRechargeData { get; private set; } = new();
 
-    public void Init(S2CServerLogin login)
+    public override void Init(S2CServerLogin login)
     {
         TotalRechargeData = login.TotalRechargeData ?? new();
-        NetworkMgr.Inst.AddMsgListener(Msg.S2CMsgOnlineCrossDayUpdate, OnNewDay);
+        DataMgr.Inst.InitTotalRecharge();
     }
 
-    void OnNewDay(IMessage? message) => TotalRechargeData.GotDailyFreeItem = false;
+    public override void NewDay(S2CServerLogin today) => TotalRechargeData.GotDailyFreeItem = false;
 }

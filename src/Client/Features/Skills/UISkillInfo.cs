@@ -125,7 +125,6 @@ public sealed class UISkillInfo : UIPopup<UISkillInfoComps>
     {
         if (!Store.CheckSkillCanUpgrade(cfg.Id)) return;
         await Store.UpgradeSkillLevel(cfg.Id);
-        SkillStatsEnhanceUpdateEvent.SendEventMessage();
         Draw();
     }
 }

@@ -130,7 +130,6 @@ public sealed partial class UISkills : UIWindow<UISkillsComps>
         SounndPlayEvent.SendEventMessage(SoundType.CommonEnhanceAll, 256, false);
         var old = Store.Data.SkillData.SkillsLevel.ToDictionary();
         await Store.UpgradeAllSkillLevelToMax();
-        SkillStatsEnhanceUpdateEvent.SendEventMessage();
         var risen = new Dictionary<int, (int Old, int New)>();
         foreach (var (id, level) in Store.Data.SkillData.SkillsLevel)
             if (old.GetValueOrDefault(id) < level) risen[id] = (old.GetValueOrDefault(id), level);

@@ -3,11 +3,12 @@ using Buf;
 namespace Halvost.Game;
 
 /// <summary>The leader's traits.</summary>
-public sealed partial class TraitService : Singleton<TraitService>
+[Service(370)]
+public sealed partial class TraitService : Service<TraitService>
 {
     public TraitData Data { get; private set; } = new();
 
-    public void Init(S2CServerLogin login)
+    public override void Init(S2CServerLogin login)
     {
         Data = login.TraitData ?? new();
         DataMgr.Inst.InitTrait();

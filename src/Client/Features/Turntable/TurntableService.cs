@@ -4,20 +4,19 @@ using Google.Protobuf;
 namespace Halvost.Game;
 
 /// <summary>The lucky wheel.</summary>
-public sealed partial class TurntableService : Singleton<TurntableService>
+[Service(70)]
+public sealed partial class TurntableService : Service<TurntableService>
 {
     public TurntableData Data { get; private set; } = new();
 
-    public void Init(S2CServerLogin login)
+    public override void Init(S2CServerLogin login)
     {
         Data = login.TurntableData ?? new();
-        NetworkMgr.Inst.AddMsgListener(Msg.S2CMsgOnlineCrossDayUpdate, OnNewDay);
     }
 
-    void OnNewDay(IMessage? message)
+    public override void NewDay(S2CServerLogin today)
     {
-        if (message is not S2CMsgOnlineCrossDayUpdate day) return;
-        Data = day.LoginData.TurntableData ?? new();
+        Data = today.TurntableData ?? new();
         TurntableDataChangeEvent.SendEventMessage();
     }
 }

@@ -1,0 +1,47 @@
+using Cfg;
+using Cfg.Output;
+
+namespace Halvost.Game;
+
+// A set of tasks that ends at a time.
+public sealed partial class DataMgr
+{
+    const string assignmentBoomKey = "AssignmentBoom";
+
+    public bool AssignmentBoomTaskIsOpenning() => TimeHelper.GetTimeStamp() < Data.AssignmentBoom.EndTime;
+
+    public void StartAssignmentBoomTask(CfgAssignmentBoom row)
+    {
+        var boom = Data.AssignmentBoom;
+        boom.Receives.Clear();
+        boom.EndTime = (int)(TimeHelper.GetTimeStamp() + row.TaskTime);
+        boom.StartCfgId = row.Id;
+        AccountStore.Save(assignmentBoomKey, boom);
+        Badge(CheckBoomBadge).Ask();
+    }
+
+    public void AssignmentBoomReceive(int index)
+    {
+        var boom = Data.AssignmentBoom;
+        if (boom.StartCfgId <= 0 || boom.Receives.Contains(index))
+        {
+            Log.Error($"限时任务领取错误,当前Id={boom.StartCfgId} ");
+            return;
+        }
+        boom.Receives.Add(index);
+        AccountStore.Save(assignmentBoomKey, boom);
+        Badge(CheckBoomBadge).Ask();
+    }
+
+    /// <summary>Ends the set when all its rewards were taken.</summary>
+    public void AssignmentBoomComplete()
+    {
+        var boom = Data.AssignmentBoom;
+        if (TableMgr.Tables.TbAssignmentBoom.GetOrDefault(boom.StartCfgId) is not { } row || boom.Receives.Count < row.Rewards.Count) return;
+        boom.Receives.Clear();
+        (boom.EndTime, boom.StartCfgId) = (0, 0);
+        AccountStore.Save(assignmentBoomKey, boom);
+        Badge(CheckBoomBadge).Ask();
+        AssignmentBoomTaskStartEvent.SendEventMessage();
+    }
+}

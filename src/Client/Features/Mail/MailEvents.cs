@@ -1,0 +1,12 @@
+using Buf;
+using Cfg;
+using Halvost.Engine;
+
+namespace Halvost.Game;
+
+public sealed record MailChangeEvent : Signal<MailChangeEvent>;
+
+public sealed record SendClientMailEvent(MailData MailData) : IEventMessage
+{
+    public static void SendEventMessage(MailData mailData) => Events.Send(new SendClientMailEvent(mailData));
+}

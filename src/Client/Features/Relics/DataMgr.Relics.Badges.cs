@@ -1,0 +1,35 @@
+using Cfg;
+using Cfg.Relic;
+using Halvost.UI;
+
+namespace Halvost.Game;
+
+public sealed partial class DataMgr
+{
+    public void RefreshRelicRedDot() => Badge(CheckRelicBadge).Ask();
+
+    [Badge(PropsType.Relic, PropsType.RelicCoin)]
+    void CheckRelicBadge()
+    {
+        var isOpen = IsOpen(SystemUnLockType.Relic);
+        Show(RedDotMgr.RelicDraw, isOpen && GetNextRelic() is { } next && GetPropsNum(PropsType.RelicCoin) >= next.Cost);
+        foreach (var type in TableMgr.Tables.TbRelicClass.DataList)
+        {
+            var parent = Node(RedDotMgr.RelicItem, GetRelicRedDotName(type.Class));
+            var hasAny = isOpen && type.Ids.Exists(IsRelicOwned);
+            foreach (var id in type.Ids)
+                ShowOnly(Node(parent, GetRelicRedDotName(type.Class, id)), !hasAny ? null : CanRelicDoEnhance(id) ? RedDotType.RedDot : LockBadge(TableMgr.Tables.TbRelic.Get(id).LockCfg));
+        }
+    }
+
+    public static string GetRelicRedDotName(RelicClass type, int id = -1) => id == -1 ? $"{RedDotMgr.RelicItem}_{type}" : $"{RedDotMgr.RelicItem}_{type}_{id}";
+
+    /// <summary>What opens it, while it is closed.</summary>
+    static RedDotType? LockBadge(LockCfg @lock) => SystemUnLockMgr.Inst.CheckItemIsUnlocked(@lock) ? null : @lock.LockType switch
+    {
+        LockType.Ad => RedDotType.Ad,
+        LockType.Pay => RedDotType.Pay,
+        LockType.Package => RedDotType.Package,
+        _ => null,
+    };
+}

@@ -1,0 +1,57 @@
+using Cfg;
+using Cfg.ReSearch;
+using Halvost.Rules;
+using Halvost.UI;
+
+namespace Halvost.Game;
+
+public sealed partial class DataMgr
+{
+    public int GetReSearchLevel(int id) => Data.ReSearchData.TryGetValue(id, out var level) ? level : 0;
+
+    public bool IsReSearching() => Data.ReSearchIngId != 0;
+
+    public bool ReSearchIsMaxLevel(int id) => GetReSearchLevel(id) >= TableMgr.Tables.TbReSearch.Get(id).MaxLevel;
+
+    public bool ReSearchIsUnlock(CfgReSearch row) => StatsSources.IsResearchOpen(row, ReSearchService.Inst.Data);
+
+    public long GetReSearchAdditionTime(long seconds) => ResearchTime.Shortened(seconds, IsBuyVipCard());
+
+    /// <summary>Seconds left of the running research.</summary>
+    public long GetReSearchCompleteTime() =>
+        ResearchTime.Of(TableMgr.Tables.TbReSearch.Get(Data.ReSearchIngId), GetReSearchLevel(Data.ReSearchIngId) + 1, IsBuyVipCard()) + Data.ReSearchIngStarTime - TimeHelper.GetTimeStamp();
+
+    public void InitReSearch()
+    {
+        RefReSearchAddition();
+        Hear<SystemUnLockChange>(OnResearchOpen);
+    }
+
+    public void RefReSearchAddition() => RefreshStats(StatsSystem.Research);
+
+    [Stats<ReSearchUpgradeEvent>(StatsSystem.Research)]
+    void FillResearchStats(StatsEffects sum) => StatsSources.Research(sum, ReSearchService.Inst.Data, OpenSystems);
+
+    void OnResearchOpen(SystemUnLockChange e)
+    {
+        if (e.SystemUnLockType == SystemUnLockType.Research) RefReSearchAddition();
+    }
+
+    public void RefReSearchRedPoint() => Badge(CheckResearchBadge).Ask();
+
+    [Badge(PropsType.OreCube)]
+    void CheckResearchBadge()
+    {
+        var isOpen = IsOpen(SystemUnLockType.Research);
+        if (isOpen && IsReSearching())
+        {
+            var left = GetReSearchCompleteTime();
+            if (left >= 1) Badge(CheckResearchBadge).AskIn(left);
+            Show(RedDotMgr.ReSearch, left < 1);
+            return;
+        }
+        var ore = GetPropsNum(PropsType.OreCube);
+        Show(RedDotMgr.ReSearch, isOpen && TableMgr.Tables.TbReSearch.DataList.Exists(r =>
+            !ReSearchIsMaxLevel(r.Id) && ReSearchIsUnlock(r) && ore >= r.ResourceCost.GetValue(GetReSearchLevel(r.Id) + 1)));
+    }
+}

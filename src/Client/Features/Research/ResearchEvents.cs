@@ -1,0 +1,8 @@
+using Cfg.Mastery;
+using Halvost.Battle;
+using Halvost.Engine;
+
+namespace Halvost.Game;
+
+public sealed record ReSearchStartEvent : Signal<ReSearchStartEvent>;
+public sealed record ReSearchSpeedEvent : Signal<ReSearchSpeedEvent>;

@@ -1,0 +1,6 @@
+using Cfg;
+using Halvost.Engine;
+
+namespace Halvost.Game;
+
+public sealed record TurntableDataChangeEvent : Signal<TurntableDataChangeEvent>;

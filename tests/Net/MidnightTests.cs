@@ -1,0 +1,65 @@
+using System.Reflection;
+using Buf;
+using Cfg;
+using Google.Protobuf;
+using Halvost.Game;
+using Halvost.Server;
+using Halvost.Tests.Battle;
+
+namespace Halvost.Tests.Net;
+
+public class MidnightTests
+{
+    /// <summary>Everything that counts by the day.</summary>
+    static void UseUp(Player player)
+    {
+        var data = player.Data;
+        foreach (var type in Enum.GetValues<StageType>()) data.StageData.StagePassNumDaily[(int)type] = 2;
+        data.StageData.GotTraitDailyItem = true;
+        foreach (var type in new[] { AdType.BattleBuffHp, AdType.BattleBuffAtk, AdType.BattleBuffCd })
+            data.BattleBlessingData.BuffData[(int)type] = new() { DayCnt = 3, TotalCnt = 7 };
+        data.TurntableData.FreeCnt = 2;
+        (data.FarmData.FreeWaterCnt, data.FarmData.FreeRefreshCnt) = (3, 1);
+        foreach (var task in TableMgr.Tables.TbAssignmentDay.DataList) data.AssignmentDailyData.ProgressMap[task.Id] = task.NumRequire;
+        data.AssignmentDailyData.ReceiveIds.Add(TableMgr.Tables.TbAssignmentDay.DataList.Select(t => t.Id));
+        foreach (var task in TableMgr.Tables.TbAssignmentDayMine.DataList) data.TileMapData.DailyProgressMap[task.Id] = task.NumRequire;
+        data.TileMapData.DailyReceiveIds.Add(TableMgr.Tables.TbAssignmentDayMine.DataList.Select(t => t.Id));
+        foreach (var item in TableMgr.Tables.TbShopItem.DataList) data.ShopData.ShopDays[item.Id] = 1;
+        for (var kind = 0; kind < 3; kind++) data.ShopSummonData.VipSummonCount[kind] = 1;
+        data.TotalRechargeData.GotDailyFreeItem = true;
+    }
+
+    /// <summary>The services' records by their kind.</summary>
+    static Dictionary<Type, IMessage> Records()
+    {
+        var records = new Dictionary<Type, IMessage>();
+        foreach (var service in typeof(ServicesMgr).Assembly.GetTypes().Where(t => t.GetCustomAttribute<ServiceAttribute>(false) is not null))
+        {
+            var instance = service.BaseType!.BaseType!.GetProperty("Inst")!.GetValue(null);
+            foreach (var property in service.GetProperties().Where(p => typeof(IMessage).IsAssignableFrom(p.PropertyType)))
+                if (property.GetValue(instance) is IMessage record) records[property.PropertyType] = record;
+        }
+        return records;
+    }
+
+    [Fact]
+    public void AfterMidnightTheRunningGameHoldsWhatTheWorldHolds()
+    {
+        // In UTC+8 the day has five seconds left.
+        using var field = new Field(start: new DateTime(2025, 1, 6, 15, 59, 55, DateTimeKind.Utc));
+        field.World.Do(field.Player, call => UseUp(call.Player));
+        field.LogIn();
+        var world = field.Player;
+        var used = world.Data.Clone();
+        field.Step(60 * 8);
+        Assert.NotEqual(used.StageData.StagePassNumDaily, world.Data.StageData.StagePassNumDaily);
+        var game = Records();
+        var differ = new List<string>();
+        // Who the player is and what he owns follows from other messages; rankings and guild have their own.
+        Type[] others = [typeof(PlayerData), typeof(PropsData), typeof(RankingData), typeof(GuildData)];
+        foreach (var slice in S2CServerLogin.Descriptor.Fields.InFieldNumberOrder())
+            if (slice.Accessor.GetValue(world.Data) is IMessage record && !others.Contains(record.GetType()) && !record.Equals(game.GetValueOrDefault(record.GetType())))
+                differ.Add($"{slice.Name}\n  game  {game.GetValueOrDefault(record.GetType())}\n  world {record}");
+        Assert.True(differ.Count == 0, string.Join('\n', differ));
+    }
+}
