@@ -2,53 +2,15 @@ namespace Halvost.Content.Tables;
 
 static class GameData
 {
-    /// <summary>Where two sources fill one table, the first of them gives its first rows.</summary>
+    /// <summary>
+    /// Every source of rows, found by itself, those of the same order by their names. Where two fill one table, the first of them gives
+    /// its first rows.
+    /// </summary>
     public static IReadOnlyList<ITableSource> Sources { get; } =
     [
-        new Settings(),
-        new Start(),
-        new Systems(),
-        new Sounds(),
-        new Guides(),
-        new Lists(),
-        new Props(),
-        new Stats(),
-        new Leaders(),
-        new Enemies(),
-        new Bullets(),
-        new Companions(),
-        new Dungeons(),
-        new DungeonEffects(),
-        new Skills(),
-        new MagicGear(),
-        new Scenes(),
-        new MainStages(),
-        new Pieces(),
-        new Enhancement(),
-        new Tasks(),
-        new Income(),
-        new Ads(),
-        new Pets(),
-        new Strategies(),
-        new Relics(),
-        new Masteries(),
-        new Researches(),
-        new Books(),
-        new Traits(),
-        new DailyTasks(),
-        new Journeys(),
-        new Chests(),
-        new Funds(),
-        new ChapterGifts(),
-        new Summons(),
-        new Letters(),
-        new Passes(),
-        new ShopItems(),
-        new TopRankings(),
-        new Arena(),
-        new Mines(),
-        new Markets(),
-        new Farm(),
-        new Guilds(),
+        .. typeof(GameData).Assembly.GetTypes()
+            .Where(t => t.IsClass && !t.IsAbstract && typeof(ITableSource).IsAssignableFrom(t) && t.GetConstructor(Type.EmptyTypes) is not null)
+            .Select(t => (ITableSource)Activator.CreateInstance(t)!)
+            .OrderBy(s => s.Order).ThenBy(s => s.GetType().Name, StringComparer.Ordinal),
     ];
 }

@@ -8,6 +8,8 @@ namespace Halvost.Content.Tables;
 /// <summary>All items. Kinds with a single item have Index 0; the others follow in <c>Things</c>.</summary>
 sealed partial class Props : ITableSource
 {
+    public int Order => -2;
+
     public void AddTo(TableRows rows)
     {
         rows.Add(

@@ -11,6 +11,8 @@ sealed class Settings : ITableSource
     const int Minute = 60, Hour = 3600, Day = 86400;
     const int Port = 17310;
 
+    public int Order => -3;
+
     public void AddTo(TableRows rows) => rows.Add(new CfgCommon
     {
         NoticeUrl = $"http://127.0.0.1:{Port}/notice",

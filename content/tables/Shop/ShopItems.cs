@@ -16,6 +16,8 @@ sealed partial class ShopItems : ITableSource
 
     static readonly int redSeed = Ids.Props.Of(PropsType.Seed, 10002), goldenSeed = Ids.Props.Of(PropsType.Seed, 10003);
 
+    public int Order => 1;
+
     public void AddTo(TableRows rows)
     {
         rows.Add(

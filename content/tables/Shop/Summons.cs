@@ -25,6 +25,8 @@ sealed class Summons : ITableSource
         (0, [290_000, 260_000, 110_000, 20_000, 3500, 400]),
     ];
 
+    public int Order => 1;
+
     public void AddTo(TableRows rows)
     {
         var colours = ((CfgCommon)rows.Of(CfgCommon.TableFile)[0]).RariyColors;

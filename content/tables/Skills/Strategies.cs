@@ -15,6 +15,8 @@ sealed class Strategies : ITableSource
         public int Text => Relic == 0 ? 0 : TextIds.RelicDesc(Relic);
     }
 
+    public int Order => 1;
+
     public void AddTo(TableRows rows)
     {
         Skill(rows, SkillStrategy.Nature, [Ratio(StatsType.HP, 500), Ratio(StatsType.HPR, 2000), Plain(StatsType.SD, 1500)]);
