@@ -7,7 +7,7 @@ namespace Halvost.UI;
 public static partial class UniWindowHelper
 {
     /// <summary>
-    /// Opens a window by its class name, for features that do not know each other: <c>OpenWindowAsync("UISkillInfo", row)</c>.
+    /// Opens a window by its class name, for features that do not know each other: <c>OpenWindowAsync("UISkillInfo", row, false)</c>.
     /// </summary>
     public static OpenWindowOperation OpenWindowAsync(string className, params object?[] userDatas)
     {
