@@ -29,7 +29,7 @@ public class TemplateTests
     static readonly Dictionary<string, string> small = new()
     {
         ["Styles"] = "<Styles><Colors ink='#102030' /><Tmp font='20' /><big font='40' color='ink 0.5' /></Styles>",
-        ["Plate"] = "<Part tone='' text=''><Btn size='100 50' sprite='plate${-tone}'><Tmp name='$name' text='$text' if='$text' /><Slot /><Slot name='low'><Img id='usual' /></Slot></Btn></Part>",
+        ["Plate"] = "<Part tone='' text=''><Btn size='100 50' sprite='plate${-tone}'><Tmp name='$name' text='$text' if='$text' /><Slot name='low'><Img id='usual' /></Slot><Slot /></Btn></Part>",
         ["Cell"] = "<Cell size='10 10'><Tmp name='Num' /></Cell>",
         ["Win"] = """
             <Window>

@@ -1,3 +1,4 @@
+using Cfg;
 using Halvost.Engine;
 using Halvost.Game;
 
@@ -11,6 +12,16 @@ static class KitGallery
 
     [GalleryEntry("kit-page")]
     static async Task Page(GalleryStage stage) => await UniWindowHelper.OpenWindowAsync<UIKitPage>();
+
+    [GalleryEntry("kit-room")]
+    static async Task Room(GalleryStage stage) => await UniWindowHelper.OpenWindowAsync<UIKitRoom>();
+
+    [GalleryEntry("kit-moment", Seconds = 1.2)]
+    static async Task Moment(GalleryStage stage)
+    {
+        await UniWindowHelper.OpenWindowAsync<UIKitPage>();
+        await UniWindowHelper.OpenWindowAsync<UIKitMoment>();
+    }
 
     [GalleryEntry("kit-confirm", Seconds = 0.6)]
     static async Task Confirm(GalleryStage stage)
@@ -26,7 +37,27 @@ static class KitGallery
 [Window(Constants.UIBottomOrder)]
 sealed class UIKitPage : UIWindow<UIKitPageComps>
 {
-    protected override void OnCreate() => new TabGroup(Comps.mBtnTab, _ => { }).Show(0);
+    protected override void OnCreate()
+    {
+        new TabGroup(Comps.mBtnTab, _ => { }).Show(0);
+        (StatsType Type, int Was, int Now)[] stats = [(StatsType.ATK, 444, 3350), (StatsType.HP, 222_000, 1670), (StatsType.CHC, 1250, 1250)];
+        for (var i = 0; i < stats.Length; i++) Comps.mGrowthRowCompsGrowth[i].Show(stats[i].Type, stats[i].Was, stats[i].Now);
+        (PropsType Type, int Price)[] prices = [(PropsType.Gold, 37_500), (PropsType.Gem, 1280), (PropsType.Gem, 250)];
+        for (var i = 0; i < prices.Length; i++) Comps.mTmpBuyPrice[i].ShowPrice(prices[i].Type, prices[i].Price, owned: i == 1 ? 60 : 90_000);
+    }
+}
+
+[Window(Constants.UIBottomOrder)]
+sealed class UIKitRoom : UIWindow<UIKitRoomComps>;
+
+[Window(Constants.UIMiddleOrder)]
+sealed class UIKitMoment : UIWindow<UIKitMomentComps>
+{
+    protected override void OnCreate()
+    {
+        Comps.mTmpNewNumber.Value = Amounts.Level(12);
+        Comps.mBtnNew.onClick = Close;
+    }
 }
 
 [Window(Constants.UIMiddleOrder)]

@@ -18,7 +18,6 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
     /// <summary>From the info button to the middle of the bubble, and to its arrow.</summary>
     const float BubbleShift = 100, BubbleReach = 82, ArrowReach = -64;
 
-    static readonly Color tooExpensive = new(1, 0.35f, 0.35f);
     static readonly string[] effects = [enhanceEffPath, enhanceGridEffPath];
 
     int selectingPos = -1;
@@ -139,7 +138,7 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
         Comps.mTmpUnlockTip.Node.SetActive(isBlocked);
         Comps.mTmpUnlockTip.Value = Text(UnlockText, isLocked ? Row.UnlockLevels[selectingPos] : equipLevel);
         Comps.mTmpState.Value = Text(level == 0 ? FirstText : isDue ? BreakText : NextText);
-        SpriteLoadHelper.LoadSprite(Comps.mImgBed, isBlocked || !isBelowTop ? "kit/button-gray" : isDue ? "kit/button-gold" : "kit/button-green");
+        SpriteLoadHelper.LoadSprite(Comps.mImgBed, isBlocked || !isBelowTop ? "kit/button-gray" : "kit/button-gold");
         // A finger that has reached the top must still be heard when it lets go.
         Comps.mBtnBed.interactable = isBelowTop || enhancePreAddLevel > 0;
         Comps.mTransCost.SetActive(!isBlocked);
@@ -149,16 +148,9 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
         if (!isBelowTop) return;
         if (isDue)
         {
-            SpriteLoadHelper.LoadSprite(Comps.mImgBreak, TableMgr.Tables.TbProps.Get(price.Id).Icon);
-            ShowPrice(Comps.mTmpBreak, price.Num, Store.GetPropsNum(price.Id));
+            Comps.mTmpBreak.ShowPrice(Comps.mImgBreak, price.Id, price.Num);
         }
-        else ShowPrice(Comps.mTmpGold, Row.Stats[level][selectingPos].Cost, Gold - enhancePreCost);
-    }
-
-    static void ShowPrice(Text label, BigInteger price, BigInteger owned)
-    {
-        label.Value = BigIntegerFormatter.AAFormat(price);
-        label.Color = owned >= price ? Color.White : tooExpensive;
+        else Comps.mTmpGold.ShowPrice(PropsType.Gold, Row.Stats[level][selectingPos].Cost, Gold - enhancePreCost);
     }
 
     // ---- places ----

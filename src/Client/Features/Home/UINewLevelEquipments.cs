@@ -67,7 +67,7 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
         var shown = 0;
         var rows = Comps.mNewEquipmentInfoStatsCompsStatsList;
         foreach (var stat in piece.Stats)
-            if (!stat.Value.IsZero && shown < rows.Count) Show(rows[shown++], stat, worn?.Stats.Find(s => s.Type == stat.Type)?.Value ?? 0);
+            if (!stat.Value.IsZero && shown < rows.Count) rows[shown++].Show(stat.Type, worn?.Stats.Find(s => s.Type == stat.Type)?.Value ?? 0, stat.Value);
         for (var i = shown; i < rows.Count; i++) rows[i].Root.SetActive(false);
         Comps.mDAnimPanel.Node.Height = EmptyHeight + shown * RowHeight + (next is null ? 0 : TipsHeight);
     }
@@ -80,21 +80,6 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
         rarityName.Color = Constants.RarityInks[(int)piece.Rarity - 1];
         name.Value = Text(piece.Name);
         levelText.Value = $"{Text(LevelText)} {piece.Level}";
-    }
-
-    static void Show(NewEquipmentInfoStatsComps row, StatsValue stat, BigInteger oldValue)
-    {
-        var (cfg, delta) = (TableMgr.Tables.TbStats.Get(stat.Type), stat.Value - oldValue);
-        row.Root.SetActive(true);
-        SpriteLoadHelper.LoadSprite(row.mImgIcon, cfg.Icon);
-        row.mTmpName.Value = Text(cfg.Name);
-        row.mTmpOldValue.Value = StatsValueFormatter.Format(stat.Type, oldValue);
-        row.mTmpValue.Value = StatsValueFormatter.Format(stat.Type, stat.Value);
-        row.mTmpDeltaValue.Value = (delta.Sign > 0 ? "+" : "") + StatsValueFormatter.Format(stat.Type, delta);
-        row.mTmpDeltaValue.Color = delta.Sign > 0 ? Palette.Moss : Palette.Brick;
-        row.mTmpDeltaValue.Node.SetActive(!delta.IsZero);
-        row.mTransDeltaUp.SetActive(delta.Sign > 0);
-        row.mTransDeltaDown.SetActive(delta.Sign < 0);
     }
 
     /// <summary>The first piece of a higher rarity; none above the highest.</summary>
@@ -129,3 +114,5 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
 
     static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 }
+
+public sealed partial class NewEquipmentInfoStatsComps : IGrowthRow;

@@ -37,22 +37,21 @@ public sealed partial class ItemShopGreenBtnComps
         var (count, price) = (consumeValue.Count, consumeValue.Consume);
         var tickets = DataMgr.Inst.GetPropsNum(TicketTypes[type]);
         var isPayable = tickets.Sign > 0 || DataMgr.Inst.UIGemNum >= price;
-        mTransNormal.SetActive(isPayable);
-        mTransGray.SetActive(!isPayable);
+        SpriteLoadHelper.LoadSprite(mImgGet, isPayable ? "kit/button-gold" : "kit/button-gray");
         mRedPointCompsItemRedPoint.Hide();
-        mTmpGetNum.Value = mTmpGetNumGray.Value = Label(count);
+        mTmpGetNum.Value = Label(count);
         if (tickets.Sign <= 0)
         {
-            mImgresIcon.OverrideSprite = null;
-            mTmpresNum.Value = mTmpresNumGray.Value = $"{price}";
+            mImgCost.OverrideSprite = null;
+            mTmpCost.ShowPrice(PropsType.Gem, price, DataMgr.Inst.UIGemNum);
             if (isPayable) (SummCnt, ConsumeGem) = (count, price);
             return;
         }
         if (tickets < count && count == common.ShopGetGemBtn3.Count) return;
         if (count == common.ShopGetGemBtn2.Count) count = (int)BigInteger.Min(tickets, count);
         (SummCnt, ConsumeTicket) = (count, count);
-        SpriteLoadHelper.LoadOverrideSprite(mImgresIcon, TableMgr.Tables.TbProps.Get(TicketTypes[type], 0)!.Icon);
-        mTmpresNum.Value = $"{count}";
+        SpriteLoadHelper.LoadOverrideSprite(mImgCost, TableMgr.Tables.TbProps.Get(TicketTypes[type], 0)!.Icon);
+        mTmpCost.ShowPrice(TicketTypes[type], count, tickets);
         mTmpGetNum.Value = Label(count);
         mRedPointCompsItemRedPoint.Show(RedDotType.RedDot);
     }

@@ -22,9 +22,7 @@ public sealed partial class UIShop
 
 public sealed partial class ShopOfferComps
 {
-    const int FreeText = 5000010, RenewText = 5022014, PlainUpTo = 100_000;
-
-    static readonly Color tooExpensive = new(1, 0.55f, 0.55f);
+    const int RenewText = 5022014;
 
     public void Show(CfgShopItem offer)
     {
@@ -51,16 +49,10 @@ public sealed partial class ShopOfferComps
         mBtnBuy.onClick = () => ShopItemExt.HandlerShopItem(offer);
         mRedPointCompsBuy.Hide();
         var price = offer.PropPrice.FirstOrDefault();
-        mImgPrice.Node.SetActive(price is not null);
-        if (price is null)
-        {
-            mTmpPrice.Value = L10nHelper.GetLanguage(FreeText) ?? "";
-            mTmpPrice.Color = Color.White;
-            if (isOpen) mRedPointCompsBuy.Show(RedDotType.RedDot);
-            return;
-        }
-        SpriteLoadHelper.LoadSprite(mImgPrice, TableMgr.Tables.TbProps.Get(price.Id).Icon);
-        mTmpPrice.Value = price.Num < PlainUpTo ? $"{price.Num}" : Halvost.Rules.BigIntegerFormatter.AAFormat(price.Num);
-        mTmpPrice.Color = DataMgr.Inst.GetPropsNum(price.Id) >= price.Num ? Color.White : tooExpensive;
+        SpriteLoadHelper.LoadSprite(mImgBuy, price is null ? "kit/button-green" : "kit/button-gold");
+        mTmpFree.Node.SetActive(price is null);
+        mRectPrice.SetActive(price is not null);
+        if (price is not null) mTmpPrice.ShowPrice(mImgPrice, price.Id, price.Num);
+        else if (isOpen) mRedPointCompsBuy.Show(RedDotType.RedDot);
     }
 }

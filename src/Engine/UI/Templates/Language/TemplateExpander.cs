@@ -13,11 +13,11 @@ sealed class TemplateExpander(Func<string, TemplateElement?> find)
 {
     const int DeepestNesting = 40;
 
-    sealed class Scope(Dictionary<string, string> values, List<TemplateElement> slots)
+    sealed class Scope(Dictionary<string, string> values, List<(string Slot, TemplateElement Element)> slots)
     {
         public Dictionary<string, string> Values { get; } = values;
-        /// <summary>What the user of the part put inside it; already expanded.</summary>
-        public List<TemplateElement> Slots { get; } = slots;
+        /// <summary>What the user of the part put inside it, each for its slot; already expanded.</summary>
+        public List<(string Slot, TemplateElement Element)> Slots { get; } = slots;
         public HashSet<TemplateElement> Used { get; set; } = new();
         /// <summary>The part stands in a list, and so do the parts that it names after itself.</summary>
         public bool InList { get; set; }
@@ -93,7 +93,9 @@ sealed class TemplateExpander(Func<string, TemplateElement?> find)
         var values = new Dictionary<string, string>();
         foreach (var a in use.Attributes) values[a.Name] = a.Value;
         if (!values.ContainsKey("name")) values["name"] = use["list"] ?? "";
-        var scope = new Scope(values, use.Children) { InList = use.Find("list") is not null };
+        var inside = use.Children.ConvertAll(c => (c["slot"] ?? "", c));
+        foreach (var given in use.Children) given.Attributes.RemoveAll(a => a.Name == "slot");
+        var scope = new Scope(values, inside) { InList = use.Find("list") is not null };
         foreach (var parameter in part.Attributes)
             if (!values.ContainsKey(parameter.Name)) values[parameter.Name] = Fill(parameter, scope);
         var made = new List<TemplateElement>();
@@ -108,8 +110,8 @@ sealed class TemplateExpander(Func<string, TemplateElement?> find)
         if (own.Exists(a => a.Name == "list")) body.Attributes.RemoveAll(a => a.Name == "name");
         foreach (var a in own) body.Set(new(a.Name, a.Value.Replace("$", "$$"), a.Place));
         Expand(body, scope, made, depth + 1);
-        foreach (var given in use.Children)
-            if (!scope.Used.Contains(given)) throw new TemplateException(given.Place, "<" + use.Tag + "> has no place for this element" + (given["slot"] is { } s ? ": no slot \"" + s + "\"" : ""));
+        foreach (var (slotName, given) in inside)
+            if (!scope.Used.Contains(given)) throw new TemplateException(given.Place, "<" + use.Tag + "> has no place for this element" + (slotName.Length > 0 ? ": no slot \"" + slotName + "\"" : ""));
         if (use.Find("slot") is { } slot)
             foreach (var m in made) m.Set(slot);
         into.AddRange(made);
@@ -120,12 +122,11 @@ sealed class TemplateExpander(Func<string, TemplateElement?> find)
         if (scope is null) throw new TemplateException(element.Place, "<Slot> belongs into a part");
         var name = element["name"] ?? "";
         var found = false;
-        foreach (var given in scope.Slots)
+        foreach (var (slot, given) in scope.Slots)
         {
-            if ((given["slot"] ?? "") != name) continue;
+            if (slot != name) continue;
             found = true;
             scope.Used.Add(given);
-            given.Attributes.RemoveAll(a => a.Name == "slot");
             into.Add(given);
         }
         if (!found)
