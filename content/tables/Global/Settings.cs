@@ -104,7 +104,7 @@ sealed class Settings : ITableSource
         ShopGetGemBtn3 = new() { Count = 100, Consume = 2000 },
         ShopSummonGemCost = new() { [11] = Of(Ids.Props.Gem, 250), [35] = Of(Ids.Props.Gem, 750), [100] = Of(Ids.Props.Gem, 2000) },
         ShopSummonTickCost = new() { [PropsType.Gear] = 1, [PropsType.Skill] = 1, [PropsType.Pet] = 1 },
-        PropMaxLevel = 100,
+        PropMaxLevel = 10,
         TurnTable =
         [
             Slot(Ids.Props.Gem, 100, 1600),
@@ -116,7 +116,7 @@ sealed class Settings : ITableSource
             Slot(Ids.Props.MagicGearTicket, 11, 1400),
             Slot(Ids.Props.IdleGold, 8, 500),
         ],
-        TurnTableDailyGemCount = 10,
+        TurnTableDailyGemCount = 3,
         ReSearchSpeedGem = 30,
         ReSearchSpeedAd = 30 * Minute,
 
@@ -132,7 +132,7 @@ sealed class Settings : ITableSource
         ],
         ShopGifts = [new() { SystemUnLockType = SystemUnLockType.Shop, Items = [Ids.Shop.GiftSkills, Ids.Shop.GiftPets, Ids.Shop.GiftGear] }],
         ChestCoolDown = 3 * Minute,
-        ChestMaxLimit = 30,
+        ChestMaxLimit = 3,
         MasteryResetCost = 100,
         ContinuBossCost = new() { Base = 20, Delta = 20 },
         ContinuBossCostMaxLevel = 10,

@@ -12,6 +12,9 @@ sealed class Income : ITableSource
     // Kills in a minute that this is worth.
     const int KillsPerMinute = 12;
 
+    // At each claim, and one may come every few minutes.
+    const int Gems = 5;
+
     // The main stages that share an income; beyond them all is as at the last.
     static readonly int[] bands = [5, 10, 15, 20, 25, 30, 35, 40, 50, 60, 70, 80, 90, 100, 120, 140, 160, 200, 250, int.MaxValue];
 
@@ -25,8 +28,8 @@ sealed class Income : ITableSource
                 Id = bands[i],
                 GoldCollectNum = BigInteger.Max(10, MainStages.Gold(first) * KillsPerMinute),
                 GoldCollectTime = 60,
-                FreeGem = 20 + 5 * i,
-                AdGem = 20 + 5 * i,
+                FreeGem = Gems,
+                AdGem = Gems,
                 ItemCollectTime = Hour,
                 TimeMax = 10 * Hour,
                 AdRewardTime = 2 * Hour,

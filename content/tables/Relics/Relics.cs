@@ -60,8 +60,9 @@ sealed class Relics : ITableSource
 
             Relic(RelicType.BasicSensesOfScripture, []),
             Relic(RelicType.ArtOfWar, [(int)RarityType.Rare], Grows(10 * Second, -Second / 5)),
-            Relic(RelicType.TrainingManual, []),
-            Relic(RelicType.TomeOfDisorder, [], Grows(100_000, 10_000)),
+            // Either is worth thirty stages, so these are for after the first month.
+            Relic(RelicType.TrainingManual, []) with { Cost = 50_000 },
+            Relic(RelicType.TomeOfDisorder, [], Grows(100_000, 10_000)) with { Cost = 100_000 },
 
             // These come with families of skills and pets, for one fight, and nobody can own them. Here a second is a thousand.
             Of(RelicType.StrategyThunder4, [Ids.Skills.Of(SkillType.DarkClouds), Ids.Skills.Of(SkillType.LightningStrikes), Ids.Skills.Of(SkillType.Battlesphere), Ids.Skills.Of(SkillType.Blizzard)], Grows(2000, 0)),
