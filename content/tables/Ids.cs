@@ -169,7 +169,7 @@ static class Ids
 
     public static class Bullets
     {
-        public const int LeaderSlash = 1, LeaderArrow = 2, LeaderMagic = 3, EnemyShot = 11, PetSpit = 21;
+        public const int LeaderSlash = 1, LeaderArrow = 2, LeaderMagic = 3, EnemyShot = 11, PetSpit = 21, PetSplash = 22;
         public const int Egg = 101, Press = 102, Lightning = 103, Spark = 104, Coin = 105, ImpRunner = 106, Bird = 107, BoomSlime = 108,
             FlamePillar = 109, HydraBolt = 110, BatBomb = 111, Meteor = 112, SmallMeteor = 113, Scythe = 114, Dread = 115, IceShard = 116,
             CloudBolt = 117, Spirit = 118, HellFist = 119, ArrowRain = 120, Soldier = 121, DragonFire = 122;

@@ -54,12 +54,14 @@ public sealed class BulletTests : IDisposable
         Assert.Equal(expected, hit.Count);
     }
 
-    [Fact]
-    public void WhatIsDeadIsNotHitAgain()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatIsDeadIsNotHitAgain(bool arrivedHit)
     {
         var target = Foe(0, 600);
         target.CurHp = 0;
-        Fly(new() { Speed = 1000, ArrivedHit = true }, target);
+        Fly(new() { Speed = 1000, ArrivedHit = arrivedHit }, target);
         Assert.Equal(0, target.CurHp);
     }
 

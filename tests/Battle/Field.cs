@@ -1,5 +1,6 @@
 using Buf;
 using Cfg;
+using Halvost.App;
 using Halvost.Battle;
 using Halvost.Content.Tables;
 using Halvost.Engine;
@@ -8,15 +9,22 @@ using Halvost.Server;
 
 namespace Halvost.Tests.Battle;
 
-/// <summary>A player with the game's own tables, his battle and the whole world, stepped together and unseen.</summary>
+/// <summary>A player with the game's own tables, his battle and the whole world, stepped together.</summary>
 sealed class Field : IDisposable
 {
     readonly EventGroup events = new();
 
-    public Field(TableRows? tables = null, WorldOptions? options = null, DateTime? start = null)
+    /// <param name="isSeen">With all that there is to see, as the game shows it.</param>
+    public Field(TableRows? tables = null, WorldOptions? options = null, DateTime? start = null, bool isSeen = false)
     {
         GameEngine.Reset();
         if (start is { } time) ((StepClock)Platform.Clock).Start = time;
+        if (isSeen)
+        {
+            GameFiles.Refresh();
+            GameFiles.Open();
+            new Node("MainCamera").Add(new Camera());
+        }
         Log.Level = LogLevel.Warn;
         Log.MessageReceived += (text, trace, level) =>
         {
@@ -35,7 +43,7 @@ sealed class Field : IDisposable
             if (e.BeginOrEnd && e.OnOver is { } over) Curtain(over).Forget();
         });
         events.AddListener<ShowConfirmEvent>(e => e.OnConfirm?.Invoke());
-        Enter();
+        Enter(isSeen);
     }
 
     public static TableRows Rows()
@@ -65,12 +73,12 @@ sealed class Field : IDisposable
     /// <summary>Takes over the player's whole state.</summary>
     public void LogIn() => Until(ServicesMgr.Inst.RequestServerLogin(1));
 
-    void Enter()
+    void Enter(bool isSeen)
     {
         Until(ServicesMgr.Inst.Login(false, true));
         Until(ServicesMgr.Inst.RequestServerInfos());
         LogIn();
-        SingletonRegistry.Create<BattleMgr>();
+        SingletonRegistry.Create<BattleMgr>(isSeen ? BattleScene.Create() : null);
         Battle.EnterCurrentMainStage();
     }
 

@@ -5,6 +5,7 @@ using Cfg.Flower;
 using Cfg.Global;
 using Cfg.Market;
 using Cfg.Output;
+using Cfg.Pet;
 using Cfg.Purchase;
 using Cfg.ReSearch;
 using Cfg.Relic;
@@ -33,6 +34,7 @@ public class TableRulesTests
         { nameof(CfgEnemyStats), "MainStages.cs:* CfgEnemyStats *: HP" },
         { nameof(CfgGemStage), "Dungeons.cs:* CfgGemStage *" },
         { nameof(CfgLocalization), "game.csv:* CfgLocalization 20202: en has other placeholders than zh" },
+        { nameof(CfgPet), "Pets.cs:* CfgPet 11: HR does nothing" },
         { nameof(CfgSeed), "Farm.cs:* CfgSeed 10002: the chances must add up to 10000" },
     };
 
@@ -53,6 +55,7 @@ public class TableRulesTests
             case nameof(CfgAssignmentDay): Change<CfgAssignmentDay>(rows, t => t.TaskActionType == TaskActionType.Enemy, t => t with { Id = 99 }); break;
             case nameof(CfgShopItem): Change<CfgShopItem>(rows, i => i.Id == 180_003, i => i with { PriceDes = [3] }); break;
             case nameof(CfgMarketWorkbench): Change<CfgMarketWorkbench>(rows, b => b.Type == 2, b => b with { CreateTime = b.CreateTime[1..] }); break;
+            case nameof(CfgPet): Change<CfgPet>(rows, p => p.Id == 11, p => p with { Stats = [.. p.Stats.Select(s => s.Type == StatsType.HR ? new() { Type = s.Type, Value = 50 } : s)] }); break;
             case nameof(CfgSeed): Change<CfgSeed>(rows, seed => seed.Id == 10002, seed => seed with { SummonPossibilities = [.. seed.SummonPossibilities.Select(p => p with { Possibility = 1 })] }); break;
             case nameof(CfgEnemyStats): Change<CfgEnemyStats>(rows, e => e.Id == rows.Of(CfgMainStage.TableFile).Cast<CfgMainStage>().First().EnemyBaseStats, e => e with { Stats = [.. e.Stats.Select(s => s.Type == StatsType.HP ? new() { Type = s.Type } : s)] }); break;
             case nameof(CfgGemStage): Change<CfgGemStage>(rows, s => s.Id == 5, s => s with { Id = 500 }); break;

@@ -15,6 +15,8 @@ sealed class Bullets : ITableSource
         Straight(Ids.Bullets.LeaderMagic, "magic", 1200, "magic-hit"),
         Arc(Ids.Bullets.EnemyShot, "enemy-shot", 700, height: 80, "hit"),
         Arc(Ids.Bullets.PetSpit, "pet-spit", 1000, height: 60, "hit"),
+        // Only what hits by contact reaches others as well.
+        Arc(Ids.Bullets.PetSplash, "pet-spit", 1000, height: 60, "hit") with { ArrivedHit = false, HitRange = 0 },
 
         Arc(Ids.Bullets.Egg, "egg", 900, height: 140, "hit"),
         Straight(Ids.Bullets.Spark, "spark", 1300, "magic-hit"),

@@ -25,10 +25,11 @@ sealed class Companions : ITableSource
         // The rarer one of a family is the larger.
         void Family(int family, Figure figure, int members)
         {
+            int bullet = Pets.Families.First(f => f.First == family).Splash > 0 ? Ids.Bullets.PetSplash : Ids.Bullets.PetSpit;
             for (int number = 1; number <= members; number++)
             {
                 int pet = family + number;
-                rows.Add(figure.Style(Ids.Styles.Pet(pet), TextIds.NameOf(PropsType.Pet, pet), 0.4f + 0.12f * number) with { Bullet = Ids.Bullets.PetSpit, HpBarType = 2 });
+                rows.Add(figure.Style(Ids.Styles.Pet(pet), TextIds.NameOf(PropsType.Pet, pet), 0.4f + 0.12f * number) with { Bullet = bullet, HpBarType = 2 });
             }
         }
     }

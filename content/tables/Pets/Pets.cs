@@ -8,20 +8,20 @@ namespace Halvost.Content.Tables;
 sealed class Pets : ITableSource
 {
     /// <param name="Speed">Attacks a second, in ten-thousandths. All hit for the same in the end.</param>
-    /// <param name="Splash">Reach of a hit around its target.</param>
+    /// <param name="Splash">Reach of a hit from where it touches its target, half a body before the middle.</param>
     internal sealed record Family(int First, PetTag Tag, int Speed, int Splash = 0);
 
     internal static readonly Family[] Families =
     [
         new(Ids.Pets.Slime, PetTag.Slime, 10_000),
         new(Ids.Pets.Dryad, PetTag.Dryad, 9000),
-        new(Ids.Pets.Golem, PetTag.Golem, 5000, Splash: 70),
+        new(Ids.Pets.Golem, PetTag.Golem, 5000, Splash: 110),
         new(Ids.Pets.Bird, PetTag.Chocobo, 15_000),
         new(Ids.Pets.Bat, PetTag.Bat, 12_000),
         new(Ids.Pets.Boar, PetTag.Boar, 8000),
-        new(Ids.Pets.DragonEgg, PetTag.DragonEgg, 6000, Splash: 40),
+        new(Ids.Pets.DragonEgg, PetTag.DragonEgg, 6000, Splash: 80),
         new(Ids.Pets.Wolf, PetTag.Wolf, 13_000),
-        new(Ids.Pets.Dragon, PetTag.Dragon, 7000, Splash: 90),
+        new(Ids.Pets.Dragon, PetTag.Dragon, 7000, Splash: 130),
         new(Ids.Pets.Ghost, PetTag.Ghost, 10_000),
         new(Ids.Pets.WingedHorse, PetTag.FlyHorse, 11_000),
         new(Ids.Pets.WheelBeast, PetTag.Bakebike, 16_000),

@@ -28,12 +28,13 @@ sealed partial class Skills : ITableSource
         Skill(SkillType.DetonativeSlime, Rare, "detonative-slime", SkillStrategy.Nature, damage: 90_000, coolDown: 11, lasts: 1, perSecond: 0, Ids.Bullets.BoomSlime) with { ExtraParams = [300, 260] },
         Skill(SkillType.Pyrokinesis, Rare, "pyrokinesis", SkillStrategy.Fire, damage: 11_000, coolDown: 12, lasts: 4, perSecond: 2.5f, Ids.Bullets.FlamePillar),
         Skill(SkillType.SummonHydra, Epic, "hydra", SkillStrategy.Summon, damage: 6000, coolDown: 14, lasts: 6, perSecond: 2, Ids.Bullets.HydraBolt) with { ExtraParams = [105, -10, 70, 520] },
-        Skill(SkillType.BatBombardier, Epic, "bat-bombardier", SkillStrategy.Projection, damage: 9000, coolDown: 14, lasts: 6, perSecond: 3, Ids.Bullets.BatBomb) with { ExtraParams = [230, 220, 50] },
+        // What hovers flies faster than a leader runs, or it would stay behind.
+        Skill(SkillType.BatBombardier, Epic, "bat-bombardier", SkillStrategy.Projection, damage: 9000, coolDown: 14, lasts: 6, perSecond: 3, Ids.Bullets.BatBomb) with { ExtraParams = [230, 640, 50] },
         Skill(SkillType.MeteorSwarm, Epic, "meteor-swarm", SkillStrategy.Fire, damage: 13_000, coolDown: 14, lasts: 5, perSecond: 3, Ids.Bullets.Meteor, Ids.Bullets.SmallMeteor) with { ExtraParams = [220, 620] },
         Skill(SkillType.Reaper, Legendary, "reaper", SkillStrategy.Soul, damage: 280_000, coolDown: 16, lasts: 1, perSecond: 0, Ids.Bullets.Scythe) with { ExtraParams = [220] },
         Skill(SkillType.Terrify, Legendary, "terrify", SkillStrategy.Soul, damage: 200_000, coolDown: 15, lasts: 1, perSecond: 0, Ids.Bullets.Dread) with { ExtraParams = [160] },
         Skill(SkillType.Blizzard, Legendary, "blizzard", SkillStrategy.Thunder, damage: 35_000, coolDown: 16, lasts: 6, perSecond: 1, Ids.Bullets.IceShard),
-        Skill(SkillType.DarkClouds, Mythic, "dark-clouds", SkillStrategy.Thunder, damage: 26_000, coolDown: 18, lasts: 8, perSecond: 2, Ids.Bullets.CloudBolt) with { ExtraParams = [330, 240, 70] },
+        Skill(SkillType.DarkClouds, Mythic, "dark-clouds", SkillStrategy.Thunder, damage: 26_000, coolDown: 18, lasts: 8, perSecond: 2, Ids.Bullets.CloudBolt) with { ExtraParams = [330, 640, 70] },
         Skill(SkillType.SummonEvilSpirit, Mythic, "evil-spirit", SkillStrategy.Summon, damage: 22_000, coolDown: 18, lasts: 8, perSecond: 2.5f, Ids.Bullets.Spirit)
             with { ExtraParams = [-70, 130, 70, 130, 340, 950], SubResPath = ["bullet/spirit", "effect/magic-hit"] },
         Skill(SkillType.LordofHell, Exotic, "lord-of-hell", SkillStrategy.Fire, damage: 900_000, coolDown: 22, lasts: 2, perSecond: 0, Ids.Bullets.HellFist) with { ExtraParams = [620] },

@@ -20,6 +20,9 @@ public interface IBattleService : IDisposable
 public interface IBattleDataHelper : IBattleService
 {
     BattleType BattleType { get; }
+
+    /// <summary>The speed of this battle, held or not.</summary>
+    double TimeScale { get; }
     object GetBattleData();
     int GetLeaderEquipmentLevel(BattleCamp camp, EquipmentType type);
 }

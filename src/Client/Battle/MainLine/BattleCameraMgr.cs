@@ -37,7 +37,7 @@ public sealed class BattleCameraMgr : Singleton<BattleCameraMgr>
         var seen = 1 << BattleScene.Layer;
         if (Camera.Main is { } windows) windows.CullingMask &= ~seen;
         Camera = new Node("Camera", scene.Find("CameraHandle")).Add(new Camera { Depth = -10, CullingMask = seen });
-        speedUpEff = new Node("SpeedUp", scene.Find("Signs")) { AnchoredPosition = new(420, 170) }.Add(new ParticleGraphic { Style = ParticleStyle.Parse(speedLines), IsEmitting = false });
+        speedUpEff = new Node("SpeedUp", scene.Find("Front")) { AnchoredPosition = new(290, 170) }.Add(new ParticleGraphic { Style = ParticleStyle.Parse(speedLines), IsEmitting = false });
         shakeOpen = DataMgr.Exists && DataMgr.Inst.IsShake;
         eventGroup.AddListener<CameraPunchSwitchEvent>(e => shakeOpen = e.Open);
         eventGroup.AddListener<CameraPunchEvent>(_ => Shake());
@@ -58,6 +58,8 @@ public sealed class BattleCameraMgr : Singleton<BattleCameraMgr>
     public void Init()
     {
         speed = 5;
+        // He who ran in the battle before says nothing any more.
+        speedUpEff?.IsEmitting = false;
         Reset();
     }
 

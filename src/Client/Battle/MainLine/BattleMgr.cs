@@ -33,6 +33,7 @@ public sealed partial class BattleMgr : Singleton<BattleMgr>, IBattleDataHelper
 
     public bool BattleRunning => Updater.BattleRunning;
     public BattleType BattleType => BattleType.MainLine;
+    public double TimeScale => Updater.LogicTimeScale;
     public object GetBattleData() => Data;
     public int GetLeaderEquipmentLevel(BattleCamp camp, EquipmentType type) => DataMgr.Inst.GetUsingEquipmentLevel(type);
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cfg;
 using Cfg.Battle;
 
@@ -66,20 +67,25 @@ public sealed class BattleSceneMgr : IBattleSceneHelper
     /// <summary>Everybody moves past the camera, which stays where it is.</summary>
     void Place(long scenePos)
     {
-        if (Math.Abs(scenePos - origin) > farthest) Rebase(scenePos);
         var common = TableMgr.Tables.TbCommon.Data.LeaderPos;
         var x = (float)(origin - scenePos) + common.X;
         if (UnitRoot is null || BulletRoot is null || SkillRoot is null || signRoot is null) return;
         UnitRoot.LocalPosition = BulletRoot.LocalPosition = SkillRoot.LocalPosition = signRoot.LocalPosition = new(x, common.Y);
     }
 
-    void Rebase(long scenePos)
+    /// <summary>Before the tick's views are placed: between two ticks nothing may jump.</summary>
+    public void Update(double deltaTime)
     {
-        var way = (float)(origin - scenePos);
-        origin = scenePos;
+        if (Math.Abs(lastScenePos - origin) <= farthest) return;
+        var way = new Vector2(origin - lastScenePos, 0);
+        origin = lastScenePos;
         foreach (var root in (ReadOnlySpan<Node?>)[UnitRoot, BulletRoot, SkillRoot, signRoot])
-            if (root is not null)
-                foreach (var child in root) child.AnchoredPosition += new System.Numerics.Vector2(way, 0);
+        {
+            if (root is null) continue;
+            // Skills place their parts anew in every tick, not themselves.
+            foreach (var child in root)
+                if (child.Get<SkillView>() is null) child.AnchoredPosition += way;
+        }
     }
 
     public void ResetPos() => Place(lastScenePos);
@@ -98,7 +104,6 @@ public sealed class BattleSceneMgr : IBattleSceneHelper
         layers.Clear();
     }
 
-    public void Update(double deltaTime) { }
     public void UpdateView(double deltaTime) { }
 
     public void Dispose()

@@ -105,6 +105,7 @@ public sealed partial class BattleUnitMgr : IBattleUnitHelper
         Leader?.View?.SetAnimTimeScale(scale);
         foreach (var pet in Pets) pet?.View?.SetAnimTimeScale(scale);
         foreach (var enemy in CurEnemies) enemy.View?.SetAnimTimeScale(scale);
+        foreach (var enemy in PreEnemies) enemy.View?.SetAnimTimeScale(scale);
     }
 
     /// <summary>Freezes everyone but the leader.</summary>

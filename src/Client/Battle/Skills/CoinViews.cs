@@ -97,7 +97,9 @@ public sealed class SkillViewSummonEvilSpirit : SkillViewMagicCoin
     public override void OnUpdate(double deltaTime)
     {
         base.OnUpdate(deltaTime);
-        if (body.ActiveSelf) body.AnchoredPosition = Place;
+        if (!body.ActiveSelf) return;
+        body.AnchoredPosition = Place;
+        figure.TimeScale = TimeScale;
     }
 
     public override void OnDurationOver() => Vanish(body);

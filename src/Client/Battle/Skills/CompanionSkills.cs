@@ -6,6 +6,9 @@ namespace Halvost.Battle;
 /// <summary>A sphere at the leader's side that shoots on its own clock.</summary>
 public sealed class SkillBattleSphere : StrikeSkill
 {
+    /// <summary>How far behind and below the first one a second sphere floats.</summary>
+    public const int Aside = 20;
+
     const double ready = -1;
     double atkGapTimer;
 
@@ -34,7 +37,7 @@ public sealed class SkillBattleSphere : StrikeSkill
         if (EffectType == 1)
         {
             Units.DoUnitDeltaPreHp(target, hit.DeltaHp);
-            Home(target, start - new BattlePoint(20, 20), 0, hit);
+            Home(target, start - new BattlePoint(Aside, Aside), 0, hit);
         }
         atkGapTimer = 0;
     }

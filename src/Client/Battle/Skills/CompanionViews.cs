@@ -6,6 +6,8 @@ namespace Halvost.Battle;
 /// <summary>Something that stays with the battle while its skill runs.</summary>
 public abstract class CompanionView : SkillViewCast
 {
+    FigureGraphic? figure;
+
     protected Node Body { get; private set; } = null!;
 
     protected abstract void Build();
@@ -29,50 +31,65 @@ public abstract class CompanionView : SkillViewCast
 
     public override void OnUpdate(double deltaTime)
     {
-        if (Body.ActiveSelf) Body.AnchoredPosition = Place;
+        if (!Body.ActiveSelf) return;
+        Body.AnchoredPosition = Place;
+        figure?.TimeScale = TimeScale;
     }
 
     public override void OnDurationOver() => Vanish(Body);
     public override void OnDeInit() => Hide(Body);
 
-    protected FigureGraphic Figure(string rig, string skin, float size)
+    protected void Figure(string rig, string skin, float size)
     {
-        var figure = new Node("Figure", Body).Add(new FigureGraphic { RaycastTarget = false, FigureScale = new(size) });
+        figure = new Node("Figure", Body).Add(new FigureGraphic { RaycastTarget = false, FigureScale = new(size) });
         figure.Load(rig, skin, () => figure.SetAnimation(0, "idle", true));
-        return figure;
     }
 
-    protected static void Strike(FigureGraphic figure)
+    protected void Strike()
     {
-        if (figure.SetAnimation(1, "skill") is { } entry) figure.AddEmptyAnimation(1, 0.15, entry.Duration);
+        if (figure?.SetAnimation(1, "skill") is { } entry) figure.AddEmptyAnimation(1, 0.15, entry.Duration);
     }
 }
 
+/// <summary>One sphere for each of its shots.</summary>
 public sealed class SkillViewBattleSphere : CompanionView
 {
-    Image core = null!;
+    readonly Node[] spheres = new Node[2], cores = new Node[2];
 
     protected override Vector2 Place => OwnerPos + new Vector2(Skill.Cfg.ExtraParams[0], Skill.Cfg.ExtraParams[1]);
 
     protected override void Build()
     {
-        Picture("kit/glow", 130, Color.Parse("#58b8ffb0"), Body);
-        Particles("sprite=effect/streak rate=16 life=.12-.3 speed=40-190 drag=4 size=24>4 color=#ffffff>#7fc4ff00 add=.6 turn=face", Body);
-        core = Picture("bullet/spark", 62, Color.White, Body);
+        for (var i = spheres.Length - 1; i >= 0; i--)
+        {
+            var sphere = spheres[i] = new Node("Sphere", Body) { AnchoredPosition = new(-i * SkillBattleSphere.Aside, -i * SkillBattleSphere.Aside) };
+            Picture("kit/glow", 130, Color.Parse("#58b8ffb0"), sphere);
+            Particles("sprite=effect/streak rate=16 life=.12-.3 speed=40-190 drag=4 size=24>4 color=#ffffff>#7fc4ff00 add=.6 turn=face", sphere);
+            cores[i] = Picture("bullet/spark", 62, Color.White, sphere).Node;
+        }
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        for (var i = 0; i < spheres.Length; i++) spheres[i].SetActive(i <= Skill.EffectType);
     }
 
     public override void OnUpdate(double deltaTime)
     {
         base.OnUpdate(deltaTime);
-        core.Node.Rotation -= 240 * deltaTime;
+        foreach (var core in cores) core.Rotation -= 240 * deltaTime;
     }
 
     public void OnShoot()
     {
         PlaySound();
-        Tween.Kill(core.Node);
-        core.Node.LocalScale = new(1.5f);
-        core.Node.DoScale(1, 0.18).SetEase(Ease.OutQuad);
+        foreach (var core in cores)
+        {
+            Tween.Kill(core);
+            core.LocalScale = new(1.5f);
+            core.DoScale(1, 0.18).SetEase(Ease.OutQuad);
+        }
     }
 
     public override void OnFire() { }
@@ -80,35 +97,31 @@ public sealed class SkillViewBattleSphere : CompanionView
 
 public sealed class SkillViewSummonHydra : CompanionView
 {
-    FigureGraphic figure = null!;
-
     protected override Vector2 Place => Skill is SkillSummonHydra hydra ? At(new(hydra.PosX, hydra.PosY)) : default;
 
     protected override void Build()
     {
         Picture("kit/shadow", 90, Color.White, Body);
-        figure = Figure("beast", "dragon-pet", 0.8f);
+        Figure("beast", "dragon-pet", 0.8f);
     }
 
     public override void OnFire()
     {
         base.OnFire();
-        Strike(figure);
+        Strike();
     }
 }
 
 public sealed class SkillViewBombardier : CompanionView
 {
-    FigureGraphic figure = null!;
-
     protected override Vector2 Place => At(((HoveringSkill)Skill).ViewPos);
 
-    protected override void Build() => figure = Figure("blob", "bat", 1.15f);
+    protected override void Build() => Figure("blob", "bat", 1.15f);
 
     public override void OnFire()
     {
         base.OnFire();
-        Strike(figure);
+        Strike();
     }
 }
 
@@ -154,10 +167,11 @@ public sealed class SkillViewDarkClouds : CloudView
 public sealed class SkillViewThunderstormClouds : CloudView
 {
     const float above = 70;
-    Vector2 last;
+    BattlePoint last;
 
+    /// <summary>Over the boss, and after him where he fell.</summary>
     protected override Vector2 Place =>
-        ((SkillThunderstormClouds)Skill).Target is { } boss ? last = At(boss.Pos) + new Vector2(0, boss.CfgUnitStyle.Height + above) : last;
+        At(((SkillThunderstormClouds)Skill).Target is { } boss ? last = boss.Pos + new BattlePoint(0, boss.CfgUnitStyle.Height + above) : last);
 
     public override void OnFire()
     {
@@ -169,19 +183,17 @@ public sealed class SkillViewThunderstormClouds : CloudView
 
 public sealed class SkillViewDragonBreath : CompanionView
 {
-    FigureGraphic figure = null!;
-
     protected override Vector2 Place => OwnerPos + new Vector2(-60 * Skill.Dir, 150);
 
     protected override void Build()
     {
-        figure = Figure("beast", "dragon-pet", 1.25f);
+        Figure("beast", "dragon-pet", 1.25f);
         Particles("sprite=effect/puff rate=70 life=.3-.5 speed=420-640 angle=344-354 drag=1 size=20>70 vary=.6-1 color=#fff0a0>#ff4a2000 add=.4", Body).Node.AnchoredPosition = new(76, 44);
     }
 
     public override void OnFire()
     {
         base.OnFire();
-        Strike(figure);
+        Strike();
     }
 }

@@ -12,6 +12,7 @@ public abstract class SkillView : Component
     protected IBattleSceneHelper Scene => Skill.ServiceMgr.GetService<IBattleSceneHelper>();
     protected Vector2 At(BattlePoint place) => new(Scene.ToScene(place.X), (float)place.Y);
     protected Vector2 OwnerPos => At(Skill.Owner.Pos);
+    protected double TimeScale => Skill.ServiceMgr.GetService<IBattleDataHelper>().TimeScale;
     protected float OwnerHeight => Skill.Owner.CfgUnitStyle.Height;
 
     public void Init(Skill skill)

@@ -124,7 +124,7 @@ public sealed class Bullet
         }
         var style = Target.CfgUnitStyle;
         if (style.Scale * style.ShadowSize.X * 0.5f + Cfg.HitRange <= Math.Abs(Target.PosX - PosX)) return;
-        hitTargets.Add(Target);
+        if (!Target.IsDead) hitTargets.Add(Target);
         if (deltaHpInfo.Type == DeltaHpType.NormalAtk)
         {
             foreach (var other in Search(Releaser.GetStatsInt(StatsType.HR), 0))

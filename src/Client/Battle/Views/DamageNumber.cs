@@ -12,7 +12,7 @@ public sealed class DamageNumber : Component, IUpdated
     static readonly Color great = Color.Parse("#ffe45e"), loss = Color.Parse("#ffa79a");
 
     Text text = null!;
-    Vector2 start;
+    float start;
     double age, speed;
     bool isCrit;
 
@@ -22,7 +22,8 @@ public sealed class DamageNumber : Component, IUpdated
 
     public void Show(Vector2 at, BigInteger amount, bool crit, bool isOwnLoss)
     {
-        (start, age, isCrit, speed) = (at, 0, crit, BattleHelper.ViewSpeed);
+        (start, age, isCrit, speed) = (at.Y, 0, crit, BattleHelper.ViewSpeed);
+        Node.AnchoredPosition = at;
         text.Value = BigIntegerFormatter.AAFormat(BigInteger.Abs(amount));
         (text.FontSize, text.Outline, text.Color) = crit ? (38, 5, isOwnLoss ? loss : great) : (26, 4, isOwnLoss ? loss : Color.White);
         Node.SetAsLastSibling();
@@ -39,7 +40,7 @@ public sealed class DamageNumber : Component, IUpdated
     void Move()
     {
         var k = (float)(age / seconds);
-        Node.AnchoredPosition = start + new Vector2(0, rise * k * (2 - k));
+        Node.AnchoredPosition = new(Node.AnchoredPosition.X, start + rise * k * (2 - k));
         var size = age < grow ? 0.5f + (float)(age / grow) * (isCrit ? 0.8f : 0.6f) : 1 + Math.Max(0, (float)(1 - (age - grow) / 0.1)) * (isCrit ? 0.3f : 0.1f);
         // Fading would show where the outlines of its digits overlap.
         Node.LocalScale = new(size * (float)Math.Clamp((seconds - age) / shrink, 0, 1));

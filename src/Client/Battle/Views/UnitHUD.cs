@@ -18,7 +18,7 @@ public sealed class UnitHUD : Component, IUpdated
     float width, height, shownRatio, ratio;
     double trailTimer, sayTimer;
     int hpPos;
-    bool isLong, isOwnSide;
+    bool isLong, hasBar, isOwnSide;
 
     protected override void OnCreate()
     {
@@ -42,7 +42,7 @@ public sealed class UnitHUD : Component, IUpdated
     public void Init(int unitHeight, int hpType, bool isOwnSide)
     {
         var common = TableMgr.Tables.TbCommon.Data;
-        (hpPos, isLong, this.isOwnSide) = (unitHeight, hpType == 1, isOwnSide);
+        (hpPos, isLong, hasBar, this.isOwnSide) = (unitHeight, hpType == 1, hpType != 2, isOwnSide);
         var size = isLong ? common.LongHpSize : common.ShortHpSize;
         (width, height) = (size.X - 2 * inset, size.Y - 2 * inset);
         bar.SizeDelta = size;
@@ -55,7 +55,7 @@ public sealed class UnitHUD : Component, IUpdated
 
     public void Follow(Node unit) => Node.AnchoredPosition = unit.AnchoredPosition + new Vector2(0, hpPos + (isLong ? 2 * above : above));
 
-    public void SwitchBarInvisible(bool show) => bar.SetActive(show);
+    public void SwitchBarInvisible(bool show) => bar.SetActive(show && hasBar);
 
     public void SetHpRatio(float to, bool animate)
     {
@@ -63,7 +63,7 @@ public sealed class UnitHUD : Component, IUpdated
         if (animate)
         {
             if (trailTimer <= 0) trailTimer = trailWait;
-            bar.SetActive(ratio > 0);
+            bar.SetActive(hasBar && ratio > 0);
         }
         else shownRatio = ratio;
         Stretch(value, ratio);

@@ -7,14 +7,14 @@ namespace Halvost.Battle;
 /// <summary>A unit with its shadow, its bar, and what it holds.</summary>
 public sealed class UnitView : UnitViewBase, IUpdated
 {
-    const double flashSeconds = 0.12, tintSeconds = 0.3;
+    const double flashSeconds = 0.12, tintSeconds = 0.3, sparkGap = 0.1;
     const float flashStrength = 0.5f;
 
     readonly EventGroup eventGroup = new();
     Image shadow = null!;
     UnitHUD? hud;
     BigInteger hp;
-    double flash;
+    double flash, lastSpark;
 
     protected override void OnCreate()
     {
@@ -28,7 +28,7 @@ public sealed class UnitView : UnitViewBase, IUpdated
         var size = Math.Abs(style.Scale);
         shadow.Node.SizeDelta = style.ShadowSize * size * 1.1f;
         hp = unit.CurHp;
-        flash = 0;
+        (flash, lastSpark) = (0, double.NegativeInfinity);
         base.Init(unit, path, skin);
         if (Scene.SignRoot is { } signs)
         {
@@ -63,6 +63,7 @@ public sealed class UnitView : UnitViewBase, IUpdated
     {
         var now = BigInteger.Max(0, Unit.CurHp);
         if (now == hp) return;
+        if (now < hp) Spark();
         hp = now;
         var ratio = hp.IsZero ? 0 : (float)Math.Exp(BigInteger.Log(hp) - BigInteger.Log(BigInteger.Max(1, Unit.GetStats(StatsType.HP))));
         hud?.SetHpRatio(ratio, true);
@@ -73,6 +74,16 @@ public sealed class UnitView : UnitViewBase, IUpdated
     static readonly string[] hurtSlots = ["hurt1", "hurt2", "hurt3", "hurt4", "hurt5"];
 
     // ---- what it shows of a hit ----
+
+    /// <summary>One for all blows that fall together.</summary>
+    void Spark()
+    {
+        if (Time.Now - lastSpark < sparkGap) return;
+        lastSpark = Time.Now;
+        var style = Unit.CfgUnitStyle;
+        if (style.HittedEffPath.Length > 0 && Unit.ServiceMgr.GetService<IBattleEffectHelper>().CreateEffect(style.HittedEffPath, Node) is { } spark)
+            spark.AnchoredPosition = style.HittedEffPos;
+    }
 
     protected override void OnHit()
     {
@@ -89,6 +100,7 @@ public sealed class UnitView : UnitViewBase, IUpdated
 
     void OnTint(LeaderChangeColorEvent e)
     {
+        Tween.Kill(Figure);
         Figure.FillColor = e.Color.WithAlpha(1);
         Tween.Values(0f, e.Color.A, tintSeconds, v => Figure.FillStrength = v).SetTarget(Figure);
     }
@@ -116,8 +128,6 @@ public sealed class UnitView : UnitViewBase, IUpdated
     }
 
     public override void PlayDialog(int textId) => hud?.PlayDialog(textId);
-
-    public override void SetAnimTimeScale(double scale) => base.SetAnimTimeScale(scale);
 
     public override void DeInit()
     {

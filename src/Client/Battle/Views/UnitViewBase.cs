@@ -13,7 +13,6 @@ public class UnitViewBase : Component
 
     protected FigureGraphic Figure { get; private set; } = null!;
     UnitAnim.AnimType lastAnimType;
-    double timeScale = 1;
 
     public Unit Unit { get; private set; } = null!;
 
@@ -37,6 +36,7 @@ public class UnitViewBase : Component
         ExtraScale = 1;
         Figure.FillStrength = 0;
         Figure.Color = Color.White;
+        SetAnimTimeScale(Unit.ServiceMgr.GetService<IBattleDataHelper>().TimeScale);
         UpdatePos();
         Figure.Load(path, skin, OnLoaded);
     }
@@ -44,7 +44,6 @@ public class UnitViewBase : Component
     protected virtual void OnLoaded()
     {
         Resize();
-        SetAnimTimeScale(timeScale);
         UpdateAnim(Unit.CurAnimType);
     }
 
@@ -55,7 +54,7 @@ public class UnitViewBase : Component
         Figure.FigureScale = new(size * (Unit.GetStats(StatsType.MS).Sign > 0 ? 1 : -1), Math.Abs(size));
     }
 
-    public virtual void SetAnimTimeScale(double scale) => Figure.TimeScale = timeScale = scale;
+    public void SetAnimTimeScale(double scale) => Figure.TimeScale = scale;
 
     public virtual void OnUpdate(double deltaTime)
     {
@@ -97,5 +96,10 @@ public class UnitViewBase : Component
     public virtual void PlayDialog(int textId) { }
 
     /// <summary>Before the view goes back to its pool.</summary>
-    public virtual void DeInit() => Figure.ClearTracks();
+    public virtual void DeInit()
+    {
+        Figure.ClearTracks();
+        Tween.Kill(Figure);
+        for (var i = Node.ChildCount - 1; i >= 0; i--) Node[i].Get<EffectView>()?.Stop();
+    }
 }

@@ -31,6 +31,9 @@ sealed class FighterRules : TableRules
         foreach (var bullet in Tables.TbBullet.DataList)
             Expect(bullet.Speed > slowest, bullet, $"Speed {bullet.Speed} is not above that of a leader, {slowest}: it would never arrive");
 
+        foreach (var enemy in Tables.TbEnemyStats.DataList)
+            Expect(Value(enemy.Stats, StatsType.HR) == 0, enemy, "HR does nothing: enemies have only the leader to hit");
+
         CheckLeaders();
     }
 

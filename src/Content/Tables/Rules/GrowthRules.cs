@@ -29,6 +29,7 @@ sealed class GrowthRules : TableRules
             Expect(Tables.TbPetStrategy.GetOrDefault(pet.Tag)?.Pets.Contains(pet.Id) == true, pet, $"is missing in the strategy of {pet.Tag}");
             foreach (var type in (ReadOnlySpan<StatsType>)[StatsType.ASPD, StatsType.AR, StatsType.HR])
                 Expect(pet.Stats.Exists(s => s.Type == type), pet, $"its Stats need {type}");
+            Expect(Value(pet.Stats, StatsType.HR) == 0 || Tables.TbUnitStyle.GetOrDefault(pet.UnitStyleId)?.Bullet_Ref is { ArrivedHit: false }, pet, "HR does nothing: the bullet of its style hits only what it was aimed at");
             Expect(Value(pet.Stats, StatsType.ASPD) > 0 && Value(pet.Stats, StatsType.AR) > 0, pet, "would never attack");
         }
     }
