@@ -43,14 +43,21 @@ changed() {
 # build PROJECT STAMP [PATH...]: builds when the sources or the paths changed; quiet unless it fails. The stamp is as old as the build's start: what is saved meanwhile counts as changed.
 build() {
   local project=$1 stamp=$root/.build/$2 log=$root/.build/$2.log
-  changed "$stamp" "${@:3}" "$root"/src "$root"/content/{tables,windows} "$root"/{Directory.Build.props,Directory.Packages.props,BannedSymbols.txt,.editorconfig} || return 0
+  local sources=("${@:3}" "$root"/src "$root"/content/{tables,windows} "$root"/{Directory.Build.props,Directory.Packages.props,BannedSymbols.txt,.editorconfig})
+  changed "$stamp" "${sources[@]}" || return 0
   need_sdk
   mkdir -p "$root/.build"
+  # Two builds at once would write the same files; what the other has made is not made again.
+  # Descriptor 9 stays here: the compiler's servers live on and would keep the lock.
+  exec 9>"$root/.build/lock"
+  ! command -v flock >/dev/null || flock 9
+  changed "$stamp" "${sources[@]}" || { exec 9>&-; return 0; }
   touch "$stamp.new"
   [ -e "$stamp" ] || echo "Building; the first time takes a minute." >&2
-  if ! dotnet build "$root/$project" -v q -clp:ErrorsOnly </dev/null >"$log" 2>&1; then
+  if ! dotnet build "$root/$project" -v q -clp:ErrorsOnly </dev/null >"$log" 2>&1 9>&-; then
     grep -E 'error|warning' "$log" | sort -u | head -30 >&2 || cat "$log" >&2
     die "The build failed; all of it is in .build/$2.log"
   fi
   mv "$stamp.new" "$stamp"
+  exec 9>&-
 }

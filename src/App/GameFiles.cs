@@ -22,11 +22,14 @@ static class GameFiles
 
     /// <summary>Where the game is saved unless told otherwise: in the project's folder, or with the user's other data.</summary>
     public static string Save => Project is null
-        ? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "halvost")
+        ? Path.Combine(Own(Environment.SpecialFolder.LocalApplicationData), "halvost")
         : Path.Combine(Project, "save");
 
     /// <summary>Keys lie apart from the saves that they lock.</summary>
-    public static string Keys => Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData), "halvost", "keys");
+    public static string Keys => Path.Combine(Own(Environment.SpecialFolder.ApplicationData), "halvost", "keys");
+
+    /// <summary>Also where it does not exist yet: without a name the files would land in the folder of the start.</summary>
+    static string Own(Environment.SpecialFolder folder) => Environment.GetFolderPath(folder, Environment.SpecialFolderOption.DoNotVerify);
 
     public static ReadOnlyMemory<byte> Table(string name) => File.ReadAllBytes(Path.Combine(Package, "tables", name + ".bytes"));
 

@@ -98,8 +98,7 @@ static class Launcher
     {
         _ = Buf.ProtocolRegistry.IdOf(typeof(Buf.C2SLogin));
         _ = Buf.S2CServerLogin.Parser.ParseFrom(new Buf.S2CServerLogin { PlayerData = new(), StageData = new() }.ToByteArray());
-        using var http = new HttpClient();
-        try { await http.GetStringAsync(notice); }
+        try { await Web.Client.GetStringAsync(notice); }
         catch (HttpRequestException) { }
     }
 
@@ -110,17 +109,10 @@ static class Launcher
         Open()!.Comps.mOBtnMask.onClick?.Invoke();
     }
 
-    /// <summary>Two games over one save would each undo what the other did. The system lets go of the file even after a crash.</summary>
-    static FileStream? Hold(string folder)
-    {
+    /// <summary>Two games over one save would each undo what the other did.</summary>
+    static FileStream? Hold(string folder) =>
         // Whoever closes the game and starts it again at once finds the old one still saving.
-        for (var tries = 20; ; tries--)
-        {
-            try { return new FileStream(Path.Combine(folder, "playing"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
-            catch (IOException) when (tries > 0) { Thread.Sleep(TimeSpan.FromMilliseconds(100)); }
-            catch (IOException) { return null; }
-        }
-    }
+        FileLock.Take(Path.Combine(folder, "playing"), TimeSpan.FromSeconds(2));
 
     static int Browse(Options options)
     {

@@ -49,17 +49,18 @@ sealed record Options
         {
             var name = args[i];
             string Value() => ++i < args.Length ? args[i] : throw new FormatException($"{name} needs a value");
+            string Name() => Value() is { Length: > 0 } value ? value : throw new FormatException($"{name} needs a name");
             switch (name)
             {
                 case "--frames": o.Frames = Whole(name, Value()); break;
-                case "--shot": o.Shot = Value(); break;
-                case "--save": o.Save = Value(); break;
+                case "--shot": o.Shot = Name(); break;
+                case "--save": o.Save = Name(); break;
                 case "--lang": o.Language = Value() is "zh" or "en" or "ko" ? args[i] : throw new FormatException("--lang is zh, en or ko"); break;
                 case "--speed": o.Speed = Speeds(Value()); break;
                 case "--server": o.Server = Address(Value()); break;
                 case "--enter": o.Enters = true; break;
                 case "--size": o.Size = Sizes(Value()); break;
-                case "--gallery": o.Gallery = i + 1 < args.Length && args[i + 1][0] != '-' ? args[++i] : ""; break;
+                case "--gallery": o.Gallery = i + 1 < args.Length && !args[i + 1].StartsWith('-') ? args[++i] : ""; break;
                 case "--studio": o.IsStudio = true; break;
                 case "--bench": o.Bench = Value(); break;
                 case "--dev": o.IsDeveloper = true; break;

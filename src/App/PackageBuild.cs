@@ -27,9 +27,12 @@ static class PackageBuild
     /// <returns>Null when the package is as new as its sources, else what went wrong.</returns>
     public static string? Refresh(string project, string package)
     {
-        var stamp = new FileInfo(Stamp(package));
         var sources = new DirectoryInfo(Path.Combine(project, "content"));
-        if (stamp.Exists && !IsYounger(sources, stamp.LastWriteTimeUtc)) return null;
+        if (IsNew(sources, package)) return null;
+        using var turn = Wait(package);
+        // Another start may have made it meanwhile.
+        if (IsNew(sources, package)) return null;
+        var stamp = new FileInfo(Stamp(package));
         if (!stamp.Exists) Console.Error.WriteLine("Making pictures, sounds and tables; the first time takes a minute.");
 
         // What is saved during the work counts as changed the next time.
@@ -50,6 +53,19 @@ static class PackageBuild
         File.SetLastWriteTimeUtc(stamp.FullName, began);
         return null;
     }
+
+    /// <summary>Two starts at once would write the same files.</summary>
+    static FileStream Wait(string package)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(package)!);
+        var file = package + ".lock";
+        if (FileLock.Take(file, TimeSpan.Zero) is { } free) return free;
+        Console.Error.WriteLine("Waiting for another start that makes pictures, sounds and tables.");
+        return FileLock.Take(file, TimeSpan.MaxValue)!;
+    }
+
+    static bool IsNew(DirectoryInfo sources, string package) =>
+        new FileInfo(Stamp(package)) is { Exists: true } stamp && !IsYounger(sources, stamp.LastWriteTimeUtc);
 
     /// <summary>Folders count too: they change when a file is taken away.</summary>
     static bool IsYounger(DirectoryInfo sources, DateTime than) =>

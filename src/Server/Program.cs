@@ -8,7 +8,7 @@ const string usage = """
     While it runs, each line is a command:
     """;
 
-var options = new WorldOptions { Fault = Console.Error.WriteLine, Folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "halvost", "world") };
+var options = new WorldOptions { Fault = Console.Error.WriteLine, Folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "halvost", "world") };
 string? tables = null;
 for (var i = 0; i < args.Length; i++)
 {
@@ -16,8 +16,8 @@ for (var i = 0; i < args.Length; i++)
     switch (args[i])
     {
         case "--port" when int.TryParse(Value(), NumberStyles.None, CultureInfo.InvariantCulture, out var port) && port < 65536: options = options with { Port = port }; break;
-        case "--save" when Value() is { } folder: options = options with { Folder = folder }; break;
-        case "--tables" when Value() is { } folder: tables = folder; break;
+        case "--save" when Value() is { Length: > 0 } folder: options = options with { Folder = folder }; break;
+        case "--tables" when Value() is { Length: > 0 } folder: tables = folder; break;
         case "--dev": options = options with { Developer = true }; break;
         case "--log": options = options with { Log = Console.Error.WriteLine }; break;
         default:

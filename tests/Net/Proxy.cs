@@ -2,6 +2,7 @@ using System.Buffers.Binary;
 using System.Net;
 using System.Net.Sockets;
 using Buf;
+using Google.Protobuf;
 
 namespace Halvost.Tests.Net;
 
@@ -78,6 +79,23 @@ sealed class Proxy : IDisposable
                 else Forward(frame);
             }
         }
+    }
+
+    public static byte[] Frame(Msg id, IMessage packet)
+    {
+        var frame = new byte[10 + packet.CalculateSize()];
+        (frame[0], frame[5]) = (0x0D, 0x15);
+        BinaryPrimitives.WriteInt32LittleEndian(frame.AsSpan(1), (int)id);
+        BinaryPrimitives.WriteInt32LittleEndian(frame.AsSpan(6), packet.CalculateSize());
+        packet.WriteTo(frame.AsSpan(10));
+        return frame;
+    }
+
+    /// <summary>As a game would ask.</summary>
+    public static byte[] Frame(IMessage request)
+    {
+        var id = ProtocolRegistry.IdOf(request);
+        return Frame(id, new C2SPacket { Guid = Guid.NewGuid().ToString(), MsgId = (int)id, Data = request.ToByteString() });
     }
 
     /// <summary>Sends a frame on, unless its connection has ended.</summary>

@@ -210,6 +210,40 @@ public sealed class WorldTests
         Assert.Same(player, online.Player);
     }
 
+    [Fact]
+    public void AReconnectionLeadsBackToTheServerThatThisRunHasEntered()
+    {
+        using var online = new Online();
+        online.Enter(1);
+        var player = online.Player;
+        using var second = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+        second.Connect(IPAddress.Loopback, online.World.Port);
+        second.Send(online.Wire.Seen.First(f => f.Id == Msg.C2SLogin).Bytes);
+        second.Send(Proxy.Frame(new C2SServerLogin { ServerId = 2 }));
+        online.Step(5);
+        Assert.Equal((2, false), (online.Player.ServerId, NetworkMgr.Inst.IsConnected));
+        Assert.True(online.Until(online.Earn()).Ok);
+        Assert.Same(player, online.Player);
+        Assert.Equal(105, player.Bag.Count(Online.Coin));
+    }
+
+    [Fact]
+    public void AWorldMadeWhileTheClockWasAheadOpensWithItsFirstPlayer()
+    {
+        var folder = Directory.CreateTempSubdirectory("world").FullName;
+        try
+        {
+            var now = new DateTime(2031, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+            var options = new WorldOptions { Folder = folder, UtcNow = () => now };
+            using (var world = new World(options)) Assert.Equal(1, world.OpenDays(23));
+            now = new(2025, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+            using (var world = new World(options)) Assert.Equal(1, world.OpenDays(23));
+            now = now.AddDays(3);
+            using (var world = new World(options)) Assert.Equal(4, world.OpenDays(23));
+        }
+        finally { Directory.Delete(folder, true); }
+    }
+
     [Theory]
     [InlineData(22, ErrorCode.ServerFull)]
     [InlineData(77, ErrorCode.Error)]

@@ -11,7 +11,7 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
 {
     const string authKey = "AuthKey", authTestKey = "AuthTestKey";
 
-    int loggedInOn = -1;
+    int loggedInOn = -1, enteredServer;
 
     /// <summary>The reply of the last successful account login.</summary>
     public S2CLogin? LoginData { get; private set; }
@@ -93,6 +93,7 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
             Log.Warn($"Notice: {e.Message}");
             return true;
         }
+        if (content.Length == 0) (title, content) = (Text(20206), Text(20207));
         await Confirm(title, content, centred: false);
         return open;
     }
@@ -149,21 +150,24 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
         if (!IsLoggedIn && !await Login(LoginData is not null, true)) return new(ErrorCode.TokenInvalid, null, request);
         var result = await NetworkMgr.Inst.RequestDirect<S2CServerLogin>(request);
         if (!result.Ok) return result;
+        enteredServer = serverId;
         OnServerLoginSuccess(result.Reply!);
         await NetworkMgr.Inst.RequestDirect<S2CServerLoginOver>(new C2SServerLoginOver());
         ServerLoginSuccussEvent.SendEventMessage();
         return result;
     }
 
-    /// <summary>The login after a lost connection. False: it has to be tried again.</summary>
+    /// <summary>
+    /// The login after a lost connection. False: it has to be tried again. It leads back to the server that this run has
+    /// entered, wherever the account has been since: the requests that wait are for that character.
+    /// </summary>
     internal async Task<bool> LoginAgain()
     {
         if (!await Login(true, true)) return false;
         var infos = await RequestServerInfos();
         if (!infos.Ok) return false;
         // Nobody has entered a server yet: the account login was all there was to restore.
-        if (infos.Reply!.LastServerId == 0) return true;
-        return (await RequestServerLogin(infos.Reply.LastServerId)).Ok;
+        return enteredServer == 0 || (await RequestServerLogin(enteredServer)).Ok;
     }
 
     /// <summary>A server is named by its place among its kind, not by its id.</summary>

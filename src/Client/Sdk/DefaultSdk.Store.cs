@@ -37,11 +37,11 @@ public sealed partial class DefaultSdk
     static async Task<bool> Tell(string orderId)
     {
         if (PayAddress is null) return false;
-        using var http = new HttpClient { Timeout = TimeSpan.FromSeconds(10) };
+        using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(10));
         try
         {
-            using var answer = await http.PostAsync(PayAddress + Uri.EscapeDataString(orderId), null);
-            using var json = JsonDocument.Parse(await answer.Content.ReadAsStringAsync());
+            using var answer = await Web.Client.PostAsync(PayAddress + Uri.EscapeDataString(orderId), null, limit.Token);
+            using var json = JsonDocument.Parse(await answer.Content.ReadAsStringAsync(limit.Token));
             return json.RootElement.GetProperty("Paid").GetBoolean();
         }
         catch (Exception e) when (e is HttpRequestException or OperationCanceledException or JsonException or KeyNotFoundException or InvalidOperationException)

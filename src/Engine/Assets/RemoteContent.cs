@@ -11,14 +11,12 @@ namespace Halvost.Engine;
 /// <param name="fallbackHost">Asked when the first one does not answer.</param>
 public sealed class RemoteContent(string mainHost, string fallbackHost)
 {
-    static readonly HttpClient http = new() { Timeout = Timeout.InfiniteTimeSpan };
-
     internal string HostOf(int attempt) => attempt % 2 == 0 ? mainHost : fallbackHost;
 
     public async Task<string> Text(string name, TimeSpan timeout)
     {
         using var end = new CancellationTokenSource(timeout);
-        return await http.GetStringAsync($"{mainHost}/{name}", end.Token);
+        return await Web.Client.GetStringAsync($"{mainHost}/{name}", end.Token);
     }
 
     /// <summary>Goes on where an earlier try has stopped. Returns when the file is whole.</summary>
@@ -37,7 +35,7 @@ public sealed class RemoteContent(string mainHost, string fallbackHost)
             {
                 using var request = new HttpRequestMessage(HttpMethod.Get, $"{HostOf(attempt)}/{file.Hash}");
                 if (have > 0) request.Headers.Range = new RangeHeaderValue(have, null);
-                using var answer = await http.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, end.Token).ConfigureAwait(false);
+                using var answer = await Web.Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, end.Token).ConfigureAwait(false);
                 answer.EnsureSuccessStatusCode();
                 // Not every server can begin in the middle.
                 if (answer.StatusCode != HttpStatusCode.PartialContent) target.SetLength(have = 0);

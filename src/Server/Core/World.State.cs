@@ -37,7 +37,13 @@ public sealed partial class World
     {
         if (Store.ReadShared(stateName) is { } saved) State = JsonSerializer.Deserialize<WorldState>(saved) ?? new();
         Clock.Offset = TimeSpan.FromSeconds(State.Offset);
-        if (State.FirstDay != 0) return;
+        BeginCalendar();
+    }
+
+    /// <summary>A world made while the clock was ahead would keep systems locked until that day: its first day is never later than today.</summary>
+    void BeginCalendar()
+    {
+        if (State.FirstDay != 0 && State.FirstDay <= Clock.Day) return;
         State.FirstDay = Clock.Day;
         SaveState();
     }

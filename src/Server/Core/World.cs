@@ -170,6 +170,7 @@ public sealed partial class World : IDisposable
 
     void Tick()
     {
+        Guarded(BeginCalendar, "calendar");
         for (var i = 0; i < links.Count; i++)
         {
             var link = links[i];
