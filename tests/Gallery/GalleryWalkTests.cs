@@ -81,12 +81,25 @@ public sealed class GalleryWalkTests : IDisposable
         GalleryPlayer.AnswerFrames = answerFrames[round % answerFrames.Length];
         var stage = GalleryStage.Open(entry, language);
         if (!Studio.Play(() => stage.IsSettled)) faults.Add($"{at}: never ready");
-        if (round < WarmRounds) studio.Draw();
+        if (round < WarmRounds)
+        {
+            studio.Draw();
+            FindCutTexts();
+        }
         isFight = BattleMgr.Exists;
         WindowManager.CloseAll();
         stage.Close();
         // What still flies arrives.
         for (var i = 0; i < 30; i++) GameEngine.Step(0.1);
+    }
+
+    /// <summary>A text that had no room even at its smallest size needs fewer words in this language, or more room.</summary>
+    void FindCutTexts()
+    {
+        var texts = new List<Text>();
+        foreach (var window in WindowManager.Stack) window.Root.GetInChildren(texts);
+        faults.AddRange(texts.Where(text => text.Node.IsActive && text.Overflow == TextOverflow.Shrink && text.ShownText.EndsWith('…') && !text.Value.EndsWith('…'))
+            .Select(text => $"{at}: {text.Node.Name} shows \"{text.ShownText}\" of \"{text.Value}\""));
     }
 
     static int References => AssetMgr.Exists ? AssetMgr.Inst.Users : 0;
