@@ -154,9 +154,14 @@ static class Launcher
         SceneView.DrawGround = ScreenSides.Draw;
         GameFiles.Open();
         var stage = GalleryStage.Open(entry, options.Language ?? "en");
-        var isReady = Studio.Play(() => stage.IsSettled);
+        var isReady = Studio.Play(() => options.Film > 0 ? stage.IsRolling : stage.IsSettled);
         if (!isReady) Log.Error($"{entry.Name} takes too long to get ready.");
-        if (options.Shot is { } file) studio.Save(file);
+        if (options is { Film: > 0, Shot: { } folder })
+        {
+            using var film = new Film(studio, folder, options.Film);
+            film.Take();
+        }
+        else if (options.Shot is { } file) studio.Save(file);
         return isReady && !stage.HasFailed ? 0 : 1;
     }
 }

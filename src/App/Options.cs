@@ -12,6 +12,10 @@ sealed record Options
 
     public long Frames { get; private set; }
     public string? Shot { get; private set; }
+
+    /// <summary>How many pictures of a moving gallery entry <see cref="Shot"/>, then a folder, gets.</summary>
+    public int Film { get; private set; }
+
     public string? Save { get; private set; }
     public string? Language { get; private set; }
     public double Speed { get; private set; } = 1;
@@ -54,6 +58,7 @@ sealed record Options
             {
                 case "--frames": o.Frames = Whole(name, Value()); break;
                 case "--shot": o.Shot = Name(); break;
+                case "--film": o.Film = (int)Math.Min(Whole(name, Value()), 1000); break;
                 case "--save": o.Save = Name(); break;
                 case "--lang": o.Language = Value() is "zh" or "en" or "ko" ? args[i] : throw new FormatException("--lang is zh, en or ko"); break;
                 case "--speed": o.Speed = Speeds(Value()); break;

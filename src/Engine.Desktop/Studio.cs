@@ -30,6 +30,9 @@ public sealed class Studio : IDisposable
         return true;
     }
 
+    /// <summary>The last picture; RGBA rows.</summary>
+    public ReadOnlySpan<byte> Pixels => painter.Pixels;
+
     /// <summary>Draws the game as it is now into a PNG.</summary>
     public void Save(string file)
     {

@@ -16,6 +16,9 @@ public sealed class GalleryWalkTests : IDisposable
 
     /// <summary>After it, every language has been shown, and pools hold what a round needs.</summary>
     const int WarmRounds = 3;
+
+    /// <summary>The smallest of the five sizes, a little narrowed.</summary>
+    const float SmallestText = 17;
     const long MemoryRoom = 1 << 20;
 
     /// <summary>No fight goes like the other: the pools of its effects grow until the wildest one has been.</summary>
@@ -84,7 +87,7 @@ public sealed class GalleryWalkTests : IDisposable
         if (round < WarmRounds)
         {
             studio.Draw();
-            FindCutTexts();
+            FindUnreadTexts();
         }
         isFight = BattleMgr.Exists;
         WindowManager.CloseAll();
@@ -93,13 +96,17 @@ public sealed class GalleryWalkTests : IDisposable
         for (var i = 0; i < 30; i++) GameEngine.Step(0.1);
     }
 
-    /// <summary>A text that had no room even at its smallest size needs fewer words in this language, or more room.</summary>
-    void FindCutTexts()
+    /// <summary>A text that is cut, or shrunk below what can be read, needs fewer words in this language, or more room.</summary>
+    void FindUnreadTexts()
     {
         var texts = new List<Text>();
         foreach (var window in WindowManager.Stack) window.Root.GetInChildren(texts);
-        faults.AddRange(texts.Where(text => text.Node.IsActive && text.Overflow == TextOverflow.Shrink && text.ShownText.EndsWith('…') && !text.Value.EndsWith('…'))
-            .Select(text => $"{at}: {text.Node.Name} shows \"{text.ShownText}\" of \"{text.Value}\""));
+        foreach (var text in texts)
+        {
+            if (!text.Node.IsActive || text.Value.Length == 0) continue;
+            if (text.Overflow == TextOverflow.Shrink && text.ShownText.EndsWith('…') && !text.Value.EndsWith('…')) faults.Add($"{at}: {text.Node.Name} shows \"{text.ShownText}\" of \"{text.Value}\"");
+            else if (text.ShownSize < SmallestText) faults.Add($"{at}: \"{text.Value}\" in {text.Node.Path} is drawn in size {text.ShownSize:0.#} instead of {text.FontSize}");
+        }
     }
 
     static int References => AssetMgr.Exists ? AssetMgr.Inst.Users : 0;

@@ -53,6 +53,12 @@ public sealed class GalleryStage
         }
     }
 
+    /// <summary>Whether what is worth a series of pictures has begun: at <see cref="Roll"/>, at the latest in the prepared state.</summary>
+    public bool IsRolling { get => field || showing.IsCompleted; private set; }
+
+    /// <summary>For an entry that goes on to show something that moves: the series begins here.</summary>
+    public void Roll() => IsRolling = true;
+
     public bool HasFailed { get; private set; }
 
     async Task Show()
