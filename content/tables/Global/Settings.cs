@@ -84,7 +84,7 @@ sealed class Settings : ITableSource
         BossLimitTime = 30,
         FailedTipsGap = 3 * Minute,
 
-        LowBgmVolume = 0.45f,
+        LowBgmVolume = 0.7f,
         LowBattleNormalVolume = 0.2f,
         LowBattleStressVolume = 0.3f,
         LeaderEquipmentsPaths = ["held/weapon", "held/shield"],

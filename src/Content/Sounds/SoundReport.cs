@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Runtime.InteropServices;
 using Halvost.Engine;
 using SkiaSharp;
 
@@ -13,20 +12,17 @@ public static class SoundReport
     public static int Draw(string package, string prefix, string file)
     {
         using var pack = SoundPack.Open(package);
-        var records = pack.Records.Where(r => r.Name.StartsWith(prefix, StringComparison.Ordinal)).ToList();
-        var pictures = new List<(string Text, SKBitmap Picture)>();
-        foreach (var r in records)
+        var music = SoundFigures.Music(pack);
+        var pictures = new List<(SoundFigures Figures, SKBitmap Picture)>();
+        foreach (var record in pack.Records.Where(r => r.Name.StartsWith(prefix, StringComparison.Ordinal)))
         {
-            var sound = new SoundBuffer(r.Rate);
-            sound.Reserve(r.Frames);
-            var samples = MemoryMarshal.Cast<byte, short>(pack.Packed(r));
-            for (var i = 0; i < r.Frames; i++)
-                (sound.Left[i], sound.Right[i]) = (samples[i * r.Channels] / 32768f, samples[i * r.Channels + r.Channels - 1] / 32768f);
-            var text = string.Create(CultureInfo.InvariantCulture,
-                $"{r.Name} {r.Frames / (double)r.Rate:0.00} s  {Loudness.Measure(sound, r.Frames > r.Rate * 20):0.0} dB  peak {sound.Peak:0.00}  ends {sound.Left[0]:0.000} {sound.Left[r.Frames - 1]:0.000}");
-            Console.WriteLine(text);
-            pictures.Add((text, Spectrum(sound)));
+            var sound = SoundFigures.Read(pack, record);
+            var figures = SoundFigures.Of(record.Name, sound, music);
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{figures}  ends {sound.Left[0]:0.000} {sound.Left[record.Frames - 1]:0.000}"));
+            pictures.Add((figures, Spectrum(sound)));
         }
+        foreach (var (rarity, least, most) in SoundFigures.Blows(pictures.Select(p => p.Figures)))
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{rarity} blows on a laptop: {least:0.0} to {most:0.0} dB"));
         if (pictures.Count == 0) return 1;
         const int width = 1500;
         float x = Gap, y = Gap;
@@ -44,7 +40,7 @@ public static class SoundReport
         for (var i = 0; i < pictures.Count; i++)
         {
             surface.Canvas.DrawBitmap(pictures[i].Picture, places[i], SKSamplingOptions.Default);
-            surface.Canvas.DrawText(pictures[i].Text.Split("  peak")[0], places[i].X, places[i].Y + Height + 12, SKTextAlign.Left, font, paint);
+            surface.Canvas.DrawText($"{pictures[i].Figures}".Split("  laptop")[0], places[i].X, places[i].Y + Height + 12, SKTextAlign.Left, font, paint);
             pictures[i].Picture.Dispose();
         }
         using var png = surface.Snapshot().Encode(SKEncodedImageFormat.Png, 90);

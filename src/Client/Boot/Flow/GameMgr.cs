@@ -12,8 +12,17 @@ public sealed class GameMgr : Singleton<GameMgr>
     const string mergeWindow = "Halvost.UI.UIMainCombine";
     const int buttonPriority = 128;
 
+    /// <summary>Seconds between two sounds of things that land by the dozen.</summary>
+    const double landingGap = 0.05;
+
     readonly EventGroup eventGroup = new();
     readonly Dictionary<SoundType, int> loops = [];
+    readonly Dictionary<SoundType, double> landings = new()
+    {
+        [SoundType.CommonGetGold] = double.NegativeInfinity,
+        [SoundType.CommonGetGem] = double.NegativeInfinity,
+        [SoundType.CommonResourceReach] = double.NegativeInfinity,
+    };
     double gcTimer;
 
     public bool IsRun { get; private set; }
@@ -81,8 +90,22 @@ public sealed class GameMgr : Singleton<GameMgr>
     {
         if (!IsReady || TableMgr.Tables.TbSound.GetOrDefault(e.SoundType) is not { } row) return;
         if (row.Group is SoundGroupType.BattleNormal or SoundGroupType.BattleStress && BattleMgr.Exists && BattleMgr.Inst.EcoModeEnable) return;
+        if (IsLostInSwarm(e.SoundType))
+        {
+            e.OnOver?.Invoke(false);
+            return;
+        }
         var serial = UniSoundHelper.PlaySound(e.SoundType, e.Priority, e.Loop, e.OnOver);
         if (e.Loop) loops[e.SoundType] = serial;
+    }
+
+    /// <summary>Of the icons that land together one is heard: all of them would drown the game.</summary>
+    bool IsLostInSwarm(SoundType sound)
+    {
+        if (!landings.TryGetValue(sound, out var last)) return false;
+        if (Time.UnscaledNow - last < landingGap) return true;
+        landings[sound] = Time.UnscaledNow;
+        return false;
     }
 
     void OnSoundStop(SoundStopEvent e)

@@ -1,0 +1,145 @@
+using Buf;
+using Cfg;
+using Halvost.App;
+using Halvost.Battle;
+using Halvost.Content;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Server;
+using Halvost.UI;
+
+namespace Halvost.Tests.Home;
+
+/// <summary>What the whole game sends to the speakers.</summary>
+public sealed class HeardTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("heard").FullName;
+    readonly ITestOutputHelper output;
+    readonly SoundPack pack;
+    WholeGame game;
+
+    /// <summary>All that has begun to play, and how many interface sounds at once.</summary>
+    readonly Dictionary<string, int> played = [];
+    readonly List<double> ends = [];
+    int mostAtOnce;
+
+    public HeardTests(ITestOutputHelper output)
+    {
+        this.output = output;
+        game = Open(new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc));
+        pack = SoundPack.Open(Path.Combine(GameFiles.Package, SoundStep.PackageFile));
+    }
+
+    WholeGame Open(DateTime now)
+    {
+        var next = new WholeGame(folder, now, "en");
+        FirstMinutesTests.Enter(next);
+        next.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
+        var clips = Sound.Clips!;
+        Sound.Clips = name =>
+        {
+            var clip = clips(name);
+            if (clip is not null) Count(clip);
+            return clip;
+        };
+        return next;
+    }
+
+    public void Dispose()
+    {
+        pack.Dispose();
+        game.Dispose();
+        Directory.Delete(folder, true);
+    }
+
+    void Count(SoundClip clip)
+    {
+        played[clip.Name] = played.GetValueOrDefault(clip.Name) + 1;
+        if (TableMgr.Tables.TbSound.GetOrDefault(Enum.Parse<SoundType>(clip.Name))?.Group != SoundGroupType.UI) return;
+        ends.RemoveAll(end => end <= Time.UnscaledNow);
+        ends.Add(Time.UnscaledNow + clip.Seconds);
+        mostAtOnce = Math.Max(mostAtOnce, ends.Count);
+    }
+
+    /// <summary>The highest peak meanwhile.</summary>
+    float Listen(double seconds)
+    {
+        var heard = new float[AudioOutput.Rate / 60 * 2];
+        var peak = 0f;
+        for (var end = Time.UnscaledNow + seconds; Time.UnscaledNow < end;)
+        {
+            game.Step();
+            AudioOutput.Pull(heard);
+            foreach (var v in heard) peak = Math.Max(peak, Math.Abs(v));
+        }
+        return peak;
+    }
+
+    /// <summary>Twenty icons land within half a second.</summary>
+    [Fact]
+    public void AClaimOfGemsDrownsNothing()
+    {
+        // What else goes on at that moment is chance.
+        foreach (var group in Sound.Groups) group.Mute = group.Name != nameof(SoundGroupType.UI);
+        Listen(1);
+        new[] { new DeltaProps { Id = TableMgr.Tables.TbProps.Get(PropsType.Gem, 0)!.Id, Num = "20" } }.HandlerUICommGet();
+        Listen(1.5);
+        game.Tap(UniWindowHelper.GetWindow<UICommGet>()!.Comps.mBtngetReward.Node);
+        var peak = Listen(2);
+        output.WriteLine($"peak {peak:0.00}, {played[nameof(SoundType.CommonGetGem)]} heard, {mostAtOnce} at once");
+        Assert.InRange(peak, 0.05, 0.3);
+        Assert.InRange(played[nameof(SoundType.CommonGetGem)], 2, 12);
+        Assert.InRange(mostAtOnce, 1, UniSoundHelper.GroupOf(SoundGroupType.UI).Players);
+    }
+
+    [Fact]
+    public void WhatSoundsAllTheTimeIsNoLouderThanTheMusic() => PlayByItself(5);
+
+    /// <summary>For whoever wants to know how often each sound comes.</summary>
+    [Fact, Trait("Kind", "slow")]
+    public void AnHour() => PlayByItself(60);
+
+    /// <summary>A player in the middle of the game, with all skills at work and the card that opens and merges for hours.</summary>
+    void PlayByItself(int minutes)
+    {
+        game.World.Do(game.World.Links.Single(l => l.Player is not null).Player!, call => Equip(call.Player));
+        var now = game.Now;
+        game.Dispose();
+        game = Open(now.AddSeconds(5));
+        game.Wait(3);
+        if (!UniWindowHelper.GetWindow<UIMainCombine>()!.AutoCombineEnable) game.Tap(UniWindowHelper.GetWindow<UIMainCombine>()!.Comps.mBtnAuto.Node);
+        SkillAutoSwitchEvent.SendEventMessage(BattleType.MainLine, BattleCamp.Player, true);
+        played.Clear();
+        game.Wait(minutes * 60);
+
+        var music = SoundFigures.Music(pack);
+        var constant = 0.0;
+        foreach (var (name, count) in played.OrderByDescending(sound => sound.Value))
+        {
+            var often = (double)count / minutes;
+            var level = Loudness.Often(SoundFigures.Read(pack, pack.Records.Single(r => r.Name == name)), often) - music;
+            output.WriteLine($"{name}: {often:0.0} a minute, {level:+0.0;-0.0} dB against the music");
+            if (often > 60) constant += Math.Pow(10, level / 10);
+        }
+        output.WriteLine($"what sounds more than 60 times a minute, together: {10 * Math.Log10(constant):+0.0;-0.0} dB");
+        Assert.InRange(10 * Math.Log10(constant), -20, 1);
+    }
+
+    static void Equip(Player player)
+    {
+        var data = player.Data;
+        data.StageData.MaxPassedStageIds[(int)StageType.Main] = data.StageData.CurMainStageId = 34;
+        foreach (var type in (PropsType[])[PropsType.Gold, PropsType.AutoMergeAdv])
+            player.Bag.Add(TableMgr.Tables.TbProps.Get(type, 0)!.Id, 1_000_000_000_000);
+        foreach (var type in Enumerable.Range(0, 4))
+        {
+            data.CombineData.Chests[type] = new() { Level = 12 };
+            data.CombineData.Packets[type] = new() { UsingIndex = 0, Cells = { Enumerable.Repeat(0, 15) } };
+            data.CombineData.Packets[type].Cells[0] = 17;
+        }
+        var skills = new[] { SkillType.EggThrow, SkillType.Rage, SkillType.Pyrokinesis, SkillType.MeteorSwarm, SkillType.Blizzard, SkillType.DragonBreath }
+            .Select(type => TableMgr.Tables.TbSkill.DataList.First(s => s.Type == type).Id).ToList();
+        data.SkillData = new() { SkillSiteCount = skills.Count, UsingSkillIds = { skills } };
+        foreach (var id in skills) data.SkillData.SkillsLevel[id] = 10;
+    }
+}
