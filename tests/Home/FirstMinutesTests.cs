@@ -32,6 +32,11 @@ public sealed class FirstMinutesTests(ITestOutputHelper output) : IDisposable
             game.Wait(3);
             game.Save("first-look");
             var player = new Stranger(game);
+            // Within a minute he has armed himself, led by the hand.
+            var (start, gems) = (Time.UnscaledNow, DataMgr.Inst.GetPropsNum(PropsType.Gem));
+            for (; !DataMgr.Inst.Data.DoneGuides.Contains(1); player.Play(0.3)) Assert.True(Time.UnscaledNow < start + 60, "the first lesson does not end");
+            output.WriteLine($"first lesson: {Time.UnscaledNow - start:0} seconds");
+            Assert.Equal((2, gems + 40), (DataMgr.Inst.GetUsingEquipmentLevel(EquipmentType.Weapon), DataMgr.Inst.GetPropsNum(PropsType.Gem)));
             player.Play(output.WriteLine);
             game.Wait(4);
             game.Save("next-stage");
@@ -96,7 +101,7 @@ sealed class Stranger
     readonly EventGroup events = new();
     readonly List<(int First, int Second)> pairs = [];
     readonly HashSet<string> seen = [];
-    int claimed, bosses, defeats;
+    int claimed, bosses, defeats, shownStep;
     BigInteger powerAtDefeat;
 
     public Stranger(WholeGame game)
@@ -104,6 +109,7 @@ sealed class Stranger
         this.game = game;
         events.AddListener<AssignmentComplete>(_ => claimed++);
         events.AddListener<StagePassedEvent>(_ => bosses++);
+        events.AddListener<GuideStepStartEvent>(e => shownStep = e.GuideStepId);
         events.AddListener<StageFailedEvent>(_ =>
         {
             defeats++;
@@ -154,8 +160,39 @@ sealed class Stranger
         game.Save(name);
     }
 
+    /// <summary>Touches only what a lesson leaves open. False when none leads him.</summary>
+    bool Follow()
+    {
+        if (!GuideMgr.Inst.IsMainGuiding) return false;
+        if (UniWindowHelper.GetWindow<UIGuide>() is not { IsOpen: true, IsCreated: true, Comps: var guide }) return true;
+        if (guide.mUEPShowArea.Node.IsActive)
+        {
+            Lessons("touch");
+            game.Tap(guide.mUEPShowArea.Node);
+        }
+        else if (guide.mUEPStartMaskDragArea.Node.IsActive)
+        {
+            Lessons("drag");
+            game.Drag(guide.mUEPStartMaskDragArea.Node, guide.mUnmaskTargetMaskDragArea.Node);
+        }
+        else if (guide.mOBtnDialogMask.Node.IsActive)
+        {
+            Lessons("talk");
+            game.Tap(guide.mOBtnDialogMask.Node);
+        }
+        return true;
+    }
+
+    int step;
+
+    void Lessons(string what)
+    {
+        if (step != shownStep) Picture(true, $"lesson-{step = shownStep}-{what}");
+    }
+
     void Act()
     {
+        if (Follow()) return;
         var type = Board.SelectingType;
         var hasTask = AssignmentService.Inst.GetAssignment(out var task, out var isDone, out _);
         if (UniWindowHelper.GetWindow<UINewLevelEquipments>() is { IsOpen: true, IsCreated: true } piece) game.Tap(piece.Comps.mBtnUse.Node);

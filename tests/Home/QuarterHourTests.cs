@@ -16,9 +16,11 @@ public sealed class QuarterHourTests(ITestOutputHelper output) : IDisposable
     {
         using var game = new WholeGame(folder, new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc), "en");
         FirstMinutesTests.Enter(game);
-        game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
         var player = new Stranger(game);
+        game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
         var events = new EventGroup();
+        var lessons = new List<int>();
+        events.AddListener<GuideStartEvent>(e => lessons.Add(e.GuideId));
         events.AddListener<CombineDrop2EquipmentEvent>(_ => Assert.DoesNotContain(WindowManager.Stack, window =>
             window.WindowLayer < Constants.UITopOrder && window.GetType().Name is not ("UIMain" or "UIMainCombine" or "UIMainTab" or "UIResBar" or nameof(UINewLevelEquipments))));
         for (var half = 1; half <= 30; half++)
@@ -31,11 +33,15 @@ public sealed class QuarterHourTests(ITestOutputHelper output) : IDisposable
             if (half == 20) game.Tap(UniWindowHelper.GetWindow<UIMainCombine>()!.Comps.mBtnAuto.Node);
         }
         events.Clear();
+        output.WriteLine($"lessons: {string.Join(' ', lessons)}");
+        Assert.Distinct(lessons);
+        Assert.Contains(DataMgr.Inst.Data.SkillData.UsingSkillIds, id => id > 0);
     }
 
     /// <summary>Behind each lit badge lies a page with one.</summary>
     void FollowBadges(WholeGame game)
     {
+        if (GuideMgr.Inst.IsMainGuiding) return;
         UIWindow[] home = [UniWindowHelper.GetWindow<UIMain>()!, WindowManager.Get("Halvost.UI.UIMainTab")!];
         foreach (var badge in home.SelectMany(Badges).ToArray())
         {

@@ -6,6 +6,7 @@ namespace Halvost.Content.Tables;
 /// <summary>Six places of every kind of equipment that gold makes better, from level 1 to 50.</summary>
 sealed class Enhancement : ITableSource
 {
+    public const int FirstCost = 40;
     const int Levels = 50, BreakEvery = 10;
     const double CostGrowth = 1.33, NextPlace = 5;
 
@@ -34,7 +35,7 @@ sealed class Enhancement : ITableSource
             .. Enumerable.Range(1, Levels).Select(level => places.Select((stats, place) => new EnhanceInfo
             {
                 Stats = stats with { Value = stats.Value * level },
-                Cost = Curve.Grow(40 * Math.Pow(NextPlace, place), CostGrowth, level - 1),
+                Cost = Curve.Grow(FirstCost * Math.Pow(NextPlace, place), CostGrowth, level - 1),
             }).ToList()),
         ],
         Icons = [.. places.Select((_, place) => $"enhance/{type.ToString().ToLowerInvariant()}-{place + 1}")],

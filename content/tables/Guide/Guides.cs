@@ -1,85 +1,113 @@
-using System.Runtime.CompilerServices;
 using Cfg;
 using Cfg.Global;
+using static Halvost.Content.Tables.Lesson;
 
 namespace Halvost.Content.Tables;
 
 /// <summary>
-/// Lessons: a cat says in a few words what has just opened, and hands point at whatever the current task needs. A lesson
-/// never asks for a tap on a certain button: the hints do, and they know where it is.
+/// Lessons: the cat says in a few words what is new, and the player does it by himself, once, where a hand shows him. Each
+/// comes with the main task that asks for it. Hints go on pointing at whatever the current task needs.
 /// </summary>
 sealed class Guides : ITableSource
 {
-    enum When { GuideFinished = 1, WindowOpened = 3, StagePassed = 7, BossStageFailed = 8, MainStageStarted = 10 }
-
-    enum If { GuideNotDone = 1, TaskIdBelow = 2, BoomTaskOpen = 9 }
-
-    const int FirstWords = 1;
+    const string Chest = "UIMainCombine/mBtnOpen", Task = "UIMain/mBtnAssignment";
 
     public void AddTo(TableRows rows)
     {
-        Lesson(rows, Ids.Guides.First, [], lines: 3, pauses: true);
+        FirstSteps(rows);
         AddHints(rows);
-        Lesson(rows, 11, [On(When.StagePassed, 3)], lines: 2);
-        Lesson(rows, 12, [On(When.StagePassed, 6)], lines: 2);
-        Lesson(rows, 13, [On(When.StagePassed, 8)], lines: 1);
-        Lesson(rows, 14, [On(When.StagePassed, 10)], lines: 2);
-        Lesson(rows, 15, [On(When.StagePassed, 12)], lines: 2);
-        Lesson(rows, 16, [On(When.StagePassed, 16)], lines: 1);
-        Lesson(rows, 17, [On(When.StagePassed, 18)], lines: 2);
-        Lesson(rows, 18, [On(When.StagePassed, 24)], lines: 2);
-        Lesson(rows, 19, [On(When.StagePassed, 36)], lines: 1);
-        Lesson(rows, 20, [On(When.StagePassed, 40)], lines: 2);
-        Lesson(rows, 21, [On(When.StagePassed, 55)], lines: 1);
-        Lesson(rows, 22, [On(When.BossStageFailed)], lines: 2);
+        PutOnASkill(rows);
+        Enhance(rows);
+        AfterTheFirstDefeat(rows);
         AddBomb(rows);
     }
 
-    /// <summary>Runs beside everything else until the tasks have shown it all.</summary>
+    static void FirstSteps(TableRows rows)
+    {
+        const int opening = 1, merging = 2;
+        const string slot = "UIMainCombine/mEquipmentGridCompsEquipmentsList/0/mRectBg", use = "UINewLevelEquipments/mBtnUse";
+        string piece = $"UIMainCombine/{GuidePlace.Piece}", equal = $"UIMainCombine/{GuidePlace.EqualPiece}", better = $"UIMainCombine/{GuidePlace.BetterPiece}";
+        var isUnarmed = On(GuideConditionType.EquipLevelBelow, (int)EquipmentType.Weapon, 2);
+        new Lesson(Ids.Guides.First, merging, [])
+            .Tap(Chest, 1, conditions: [IsUpTo(opening), IsToDo(opening), OnTop(Home)])
+            .Tap(Task, 2, conditions: [IsUpTo(opening), IsComplete(opening), OnTop(Home)])
+            .Drag(piece, equal, 3, IsUpTo(merging), IsToDo(merging), OnTop(Home))
+            // The window offers it by itself, but for who has left the game meanwhile.
+            .Drag(better, slot, 0, isUnarmed, OnTop(Home))
+            .Tap(use, conditions: [OnTop("UINewLevelEquipments")])
+            .Tap(Task, 4, conditions: [IsUpTo(merging), IsComplete(merging), OnTop(Home)])
+            .AddTo(rows);
+    }
+
+    /// <summary>Run beside everything else until the tasks have shown it all.</summary>
     static void AddHints(TableRows rows)
     {
-        const int guide = 2, lastTask = 45;
-        List<GuideConfig> open = [On(If.TaskIdBelow, lastTask)];
-        rows.Add(new CfgGuide { Id = guide, Triggers = [On(When.GuideFinished, Ids.Guides.First), On(When.MainStageStarted)], Conditions = [On(If.GuideNotDone, guide), .. open], FirstStep = Step(guide, 1), IsWeak = true });
-        rows.Add(new CfgGuideStep { Id = Step(guide, 1), GuideId = guide, Conditions = open, ActionType = GuideActionType.PushTask });
+        const int guide = Ids.Guides.Hints, lastTask = 45, step = guide * 100 + 1;
+        List<GuideConfig> open = [On(GuideConditionType.TaskIdBelow, lastTask)];
+        rows.Add(new CfgGuide
+        {
+            Id = guide,
+            Triggers = [On(GuideTriggerType.GuideFinished, Ids.Guides.First), On(GuideTriggerType.MainStageStarted)],
+            Conditions = [On(GuideConditionType.GuideNotDone, guide), .. open],
+            FirstStep = step,
+            IsWeak = true,
+        });
+        rows.Add(new CfgGuideStep { Id = step, GuideId = guide, Conditions = open, ActionType = GuideActionType.PushTask });
     }
+
+    static void PutOnASkill(TableRows rows)
+    {
+        const int task = 9, shop = 0, hero = 2;
+        new Lesson(Ids.Guides.Skills, task, [On(GuideTriggerType.TaskRewarded, task - 1)])
+            .Tap(Tab(shop), 1, conditions: [IsToDo(task), OnTop(Home)])
+            .Tap("UIShop/mShopGetCompsPanels/0/mItemShopGreenBtnCompsGet11/mBtnGet", conditions: [IsToDo(task), OnTop("UIShop")])
+            .Tap("UIShopGet/mBtnClose", conditions: [OnTop("UIShopGet")])
+            .GoHome()
+            .Tap(Tab(hero), 2, conditions: [OnTop(Home)])
+            .TapBest(GuideActionType.MaskClickBestSkill, OnTop("UISkills"))
+            .Tap("UISkillInfo/mBtnSwitchSet", conditions: [OnTop("UISkillInfo")])
+            .GoHome()
+            .Tap(Task, conditions: [IsUpTo(task), IsComplete(task), OnTop(Home)])
+            .AddTo(rows);
+    }
+
+    static void Enhance(TableRows rows)
+    {
+        const int task = 13;
+        new Lesson(Ids.Guides.Enhancement, task, [On(GuideTriggerType.TaskRewarded, task - 1), On(GuideTriggerType.PropsGained, Ids.Props.Gold)])
+            .When(IsToDo(task), On(GuideConditionType.PropsAtLeast, Ids.Props.Gold, Enhancement.FirstCost))
+            .Tap(Task, 1, conditions: [IsToDo(task), OnTop(Home)])
+            .Tap("UIEquipmentEnhance/mBtnBed", 2, once: true, OnTop("UIEquipmentEnhance"))
+            .AddTo(rows);
+    }
+
+    static void AfterTheFirstDefeat(TableRows rows) => new Lesson(Ids.Guides.Boss, 30, [On(GuideTriggerType.BossStageFailed)])
+        .Say(1)
+        .Show("UIMain/mBtnBoss", 2, seconds: 4, OnTop(Home))
+        .AddTo(rows);
 
     /// <summary>The window with the bomb moves on with these steps, by their numbers.</summary>
     static void AddBomb(TableRows rows)
     {
-        const int guide = 113;
+        const int guide = Ids.Guides.Bomb;
         int[] steps = [11301, 11303, 11305, 11306, 11307];
-        rows.Add(new CfgGuide { Id = guide, Triggers = [On(When.WindowOpened, "Halvost.UI.UIAssignmentBoom")], Conditions = [On(If.GuideNotDone, guide), On(If.BoomTaskOpen)], FirstStep = steps[0] });
-        for (int i = 0; i < steps.Length; i++)
-            rows.Add(Line(guide, steps[i], i + 1 < steps.Length ? steps[i + 1] : 0, i + 1, isDark: false));
-    }
-
-    /// <param name="lines">How often the cat speaks.</param>
-    /// <param name="pauses">Whether the fight waits.</param>
-    static void Lesson(TableRows rows, int guide, List<GuideConfig> triggers, int lines, bool pauses = false,
-        [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
-    {
-        rows.Add(new CfgGuide(file, line) { Id = guide, Triggers = triggers, Conditions = [On(If.GuideNotDone, guide)], FirstStep = Step(guide, FirstWords), ShowFailedTips = true });
-        for (int i = 1; i <= lines; i++)
-            rows.Add(Line(guide, Step(guide, i), i < lines ? Step(guide, i + 1) : 0, i, isDark: true) with { PauseBattle = pauses });
-    }
-
-    static CfgGuideStep Line(int guide, int step, int next, int number, bool isDark)
-    {
-        const string place = "-80", catOnTheLeft = "0", figure = "beast", animation = "idle", forEver = "0";
-        return new()
+        rows.Add(new CfgGuide
         {
-            Id = step,
-            GuideId = guide,
-            NextId = next,
-            ActionType = GuideActionType.Dialog,
-            ActionParams = [isDark ? "1" : "0", place, catOnTheLeft, figure, animation, forEver, $"{TextIds.GuideLine(guide, number)}"],
-        };
+            Id = guide,
+            Triggers = [On(GuideTriggerType.WindowOpened, "Halvost.UI.UIAssignmentBoom")],
+            Conditions = [On(GuideConditionType.GuideNotDone, guide), On(GuideConditionType.BoomTaskOpen)],
+            FirstStep = steps[0],
+        });
+        for (int i = 0; i < steps.Length; i++)
+            rows.Add(new CfgGuideStep
+            {
+                Id = steps[i],
+                GuideId = guide,
+                NextId = i + 1 < steps.Length ? steps[i + 1] : 0,
+                ActionType = GuideActionType.Dialog,
+                ActionParams = Talk(guide, i + 1, isDark: false),
+            });
     }
 
-    static int Step(int guide, int number) => guide * 100 + number;
-
-    static GuideConfig On(When trigger, params List<object> values) => new() { Type = (int)trigger, Params = [.. values.Select(v => $"{v}")] };
-
-    static GuideConfig On(If condition, params List<object> values) => new() { Type = (int)condition, Params = [.. values.Select(v => $"{v}")] };
+    static string Tab(int number) => $"UIMainTab/mMainTabTogCompsItem/{number}/mBtnTab";
 }

@@ -18,6 +18,20 @@ public static partial class UniWindowHelper
         return failed;
     }
 
+    /// <summary>For a button that leads to another feature: says so when that is still closed, or not there yet. False then.</summary>
+    public static bool TryOpenWindow(SystemUnLockType system, string className, params object?[] userDatas)
+    {
+        const int notOpenText = 561000;
+        var tip = L10nHelper.GetLanguage(notOpenText) ?? "";
+        if (FindType(className) is { } type && (system == SystemUnLockType.None || !SystemUnLockMgr.Inst.CheckSystemIsLocked(system, out tip)))
+        {
+            OpenWindowAsync(type, userDatas);
+            return true;
+        }
+        ShowCommonTipsEvent.SendEventMessage(tip);
+        return false;
+    }
+
     /// <summary>Of a window by its class name; none for what does not exist.</summary>
     internal static Type? FindType(string className)
     {

@@ -50,7 +50,7 @@ public sealed class CombineBoard(EquipmentType type)
     /// <summary>Level of the piece that the leader wears. Merging the worn piece leaves it as it is until he changes.</summary>
     public int UsingLevel { get; set; }
 
-    /// <summary>Highest level that merging or the server has brought to this board.</summary>
+    /// <summary>Highest level that this board has held since the server last sent it.</summary>
     public int MaxLevel { get; set; }
 
     /// <summary>What the tables have no price for can't be bought.</summary>
@@ -87,6 +87,7 @@ public sealed class CombineBoard(EquipmentType type)
             Cells[i] = ChestLevel;
             change.Raised.Add(i);
         }
+        MaxLevel = Math.Max(MaxLevel, ChestLevel);
         (change.Done, change.Cost, change.Index) = (true, cost, index);
         return change;
     }

@@ -7,7 +7,7 @@ namespace Halvost.Battle;
 public sealed class BattleUpdater
 {
     Action<double>? onUpdate;
-    double logicFrameDuration, nextLogicTickTime;
+    double logicFrameDuration = 1.0 / 60, nextLogicTickTime;
 
     /// <summary>Off while a window or another battle holds this one.</summary>
     public bool BattleRunning { get; set; }
@@ -15,8 +15,16 @@ public sealed class BattleUpdater
     /// <summary>Off while a request or an animation decides what comes next.</summary>
     public bool LogicUpdating { get; set; }
 
-    /// <summary>Ticks a second. A change takes effect at the next battle.</summary>
-    public int LogicFrameRate { get; set; } = 60;
+    /// <summary>Ticks a second.</summary>
+    public int LogicFrameRate
+    {
+        get;
+        set
+        {
+            field = value;
+            logicFrameDuration = 1.0 / value;
+        }
+    } = 60;
 
     public double LogicTimeScale { get; set; } = 1;
 
@@ -36,7 +44,6 @@ public sealed class BattleUpdater
         LogicFrameIdx = 0;
         nextLogicTickTime = LogicTickPassTime = 0;
         BattleRunning = LogicUpdating = true;
-        logicFrameDuration = 1.0 / LogicFrameRate;
         onUpdate = update;
     }
 

@@ -9,10 +9,10 @@ public sealed partial class BattleMgr
 {
     const string adviceWindow = "UIStageFailedTips";
 
-    /// <summary>Points out the boss button and, now and then, what makes a leader stronger. Never while a lesson leads the player.</summary>
+    /// <summary>Points out the boss button and, now and then, what makes a leader stronger. Never while a lesson leads the player, unless that lets it.</summary>
     public void TriggerShowFailedTips()
     {
-        if (Data.CurStageType != StageType.Main || !WindowPopupMgr.Exists || !WindowPopupMgr.Inst.MayShow()) return;
+        if (Data.CurStageType != StageType.Main || GuideMgr.Exists && !GuideMgr.Inst.IsMainGuidingShowFailedTips) return;
         var (store, now) = (LocalDataMgr.Inst, (int)TimeHelper.GetTimeStamp());
         var next = now + TableMgr.Tables.TbCommon.Data.FailedTipsGap;
         if (UniWindowHelper.FindType(adviceWindow) is { } window && now >= store.GetInt(Constants.NextFailedTipsTime, 0, isGlobal: false))

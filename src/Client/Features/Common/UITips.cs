@@ -22,6 +22,9 @@ public sealed class UITips : UIWindow<UITipsComps>
     ShowConfirmEvent? confirm;
     bool isClosing;
 
+    /// <summary>A question waits for its answer.</summary>
+    public bool IsAsking => confirm is not null;
+
     protected override void OnCreate()
     {
         eventGroup.AddListener<FightPowerChangeEvent>(ShowPower);

@@ -28,6 +28,9 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
     /// <summary>The cell of the selected place.</summary>
     public EquipmentEnhanceComps? SelectingStatsComps { get; private set; }
 
+    /// <summary>The selected place can rise now.</summary>
+    public bool CanRise => Comps.mTransCost.ActiveSelf && !Comps.mTransMax.ActiveSelf && (Comps.mTransBreak.ActiveSelf ? Comps.mTmpBreak : Comps.mTmpGold).Color == Color.White;
+
     static DataMgr Store => DataMgr.Inst;
     CfgEquipmentEnhance Row => TableMgr.Tables.TbEquipmentEnhance.Get(Type);
     int Level => Store.GetEquipmentEnhancePosLevel((int)Type, selectingPos);

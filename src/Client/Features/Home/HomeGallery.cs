@@ -24,4 +24,32 @@ static class HomeGallery
         await Bars(stage);
         OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, -1);
     }
+
+    [GalleryEntry("menu", Seconds = 0.5)]
+    static async Task Menu(GalleryStage stage)
+    {
+        await MainGallery.Open();
+        await UniWindowHelper.OpenWindowAsync<UIMenu>();
+    }
+
+    [GalleryEntry("menu-new", Seconds = 0.5)]
+    static async Task NewMenu(GalleryStage stage)
+    {
+        await MainGallery.Open(login => login.SystemUnlockData.UnlockedSystems.Clear());
+        await UniWindowHelper.OpenWindowAsync<UIMenu>();
+    }
+
+    [GalleryEntry("growth", Seconds = 0.5)]
+    static async Task Growth(GalleryStage stage)
+    {
+        await MainGallery.Open(login => login.PassCardData = new() { EndTime = (int)TimeHelper.GetTimeStamp() + 20 * 86400 });
+        await UniWindowHelper.OpenWindowAsync<UIMainGrowExt>();
+    }
+
+    [GalleryEntry("power", Seconds = 0.6)]
+    static async Task Power(GalleryStage stage)
+    {
+        await MainGallery.Open();
+        await UniWindowHelper.OpenWindowAsync<UIPowerModel>();
+    }
 }

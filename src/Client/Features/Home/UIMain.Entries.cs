@@ -11,7 +11,7 @@ public sealed partial class UIMain
     [
         new(Comps.mBtnActivity, "UIActivity"),
         new(Comps.mBtnAssignmentDay, "UIPictorialBookTab"),
-        new(Comps.mBtnGrowExts, "UIMainGrowExt"),
+        new(Comps.mBtnGrowExts, nameof(UIMainGrowExt)),
         new(Comps.mBtnFirstGift, "UIFirstCharge"),
         new(Comps.mBtnChapterGift, "UIChapterGift"),
         new(Comps.mBtnBlackShop, "UISecretShop"),
@@ -31,6 +31,8 @@ public sealed partial class UIMain
 
     void BindBadges()
     {
+        foreach (var (place, window) in (ReadOnlySpan<(string, string)>)[(RedDotMgr.PlayerDeco, "UIPlayerDeco"), (RedDotMgr.Mail, "UIMail"), (RedDotMgr.Fund, "UIFund"), (RedDotMgr.PassCard, "UIPassCard")])
+            if (RedDotMgr.Exists) RedDotMgr.Inst.LeadTo(place, window);
         this.BindRedDot(RedDotMgr.Menu, Comps.mRedPointCompsMenuRed);
         this.BindRedDot(RedDotMgr.AssignmentDayTab, Comps.mRedPointCompsAssignmentDayRedPoint);
         this.BindRedDot(RedDotMgr.Activity, Comps.mRedPointCompsIconActivityRedPoint);
@@ -52,7 +54,7 @@ public sealed partial class UIMain
         Comps.mTmpAutoMergeAdvTitle.Value = names.GetSystemName(SystemUnLockType.PremiumMergeCard);
 
         void Show(UIButtonSuper button, string window, bool isOpen) => button.Node.SetActive(isOpen && Exists(window));
-        Show(Comps.mBtnGrowExts, "UIMainGrowExt", IsUnlocked(SystemUnLockType.SystemFold));
+        Show(Comps.mBtnGrowExts, nameof(UIMainGrowExt), IsUnlocked(SystemUnLockType.SystemFold) && UIMainGrowExt.HasAnything);
         Show(Comps.mBtnAssignmentDay, "UIPictorialBookTab", IsAnyUnlocked(SystemUnLockType.DailyQuest, SystemUnLockType.Atlas, SystemUnLockType.Turntable));
         Show(Comps.mBtnActivity, "UIActivity", IsAnyUnlocked(SystemUnLockType.MoxiGrowUp, SystemUnLockType.Diary7, SystemUnLockType.GameMarket));
         Show(Comps.mBtnFirstGift, "UIFirstCharge", IsUnlocked(SystemUnLockType.FirstCharge));

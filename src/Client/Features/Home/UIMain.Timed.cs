@@ -76,6 +76,20 @@ public sealed partial class UIMain
         else Comps.mRedPointCompsRedPointBuffer.Hide();
     }
 
+    /// <summary>Seconds for which nobody has touched anything.</summary>
+    double _idlePowerTime;
+
+    /// <summary>Lets the game run on at little cost when the player has gone. Also a mouse that moves is somebody.</summary>
+    void CheckPowerModel()
+    {
+        var isBusy = !DataMgr.Inst.IsPower || GuideMgr.Exists && GuideMgr.Inst.IsMainGuiding || Input.IsDown || Input.Events.Count > 0 ||
+            UniWindowHelper.HasWindow<UIPowerModel>() || UniWindowHelper.HasWindow("Halvost.UI.UIGameMarketMain");
+        _idlePowerTime = isBusy ? 0 : _idlePowerTime + Time.UnscaledDeltaTime;
+        if (_idlePowerTime < TableMgr.Tables.TbCommon.Data.PowerIdleTime) return;
+        _idlePowerTime = 0;
+        if (UniWindowHelper.CheckTopWindowName(typeof(UIMainTab).FullName!)) UniWindowHelper.OpenWindowAsync<UIPowerModel>();
+    }
+
     /// <summary>The running set of timed tasks, and what is left of its time.</summary>
     void CheckAssignmentTaskBoom()
     {

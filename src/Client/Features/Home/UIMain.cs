@@ -10,8 +10,7 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
 {
     protected override void OnCreate()
     {
-        Comps.mBtnMenu.m_ClickAnim = Exists("UIMenu");
-        if (Exists("UIMenu")) Comps.mBtnMenu.onClick = () => UniWindowHelper.OpenWindowAsync("UIMenu");
+        Comps.mBtnMenu.onClick = () => UniWindowHelper.OpenWindowAsync<UIMenu>();
         Comps.mBtnAssignment.onClick = () => OnBtnAssignmentClicked().Forget();
         Comps.mBtnBoss.onClick = OnBtnBossClicked;
         Comps.mBtnBattleAccelerate.onClick = OnBtnBattleAccelerateClicked;
@@ -34,7 +33,11 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
         CheckAssignmentTaskBoom();
     }
 
-    protected override void OnUpdate() => Comps.mSkillBtnsCompsSkillBtns.SkillBtnsUpdate();
+    protected override void OnUpdate()
+    {
+        Comps.mSkillBtnsCompsSkillBtns.SkillBtnsUpdate();
+        CheckPowerModel();
+    }
 
     void ListenToPlayer()
     {

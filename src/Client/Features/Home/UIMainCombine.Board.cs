@@ -89,7 +89,7 @@ public sealed partial class UIMainCombine
             if (shown[i] > 0) GetIndexGridItem(i).Mark(IsUsing(i), IsBetter(shown[i]) && !IsUsing(i));
     }
 
-    BigInteger GridCost(int index) => TableMgr.Tables.TbEquipmentCombineGridUnlock.Get(SelectingType, index + 1)?.Cost ?? Rules.CombineBoard.NoPrice;
+    internal BigInteger GridCost(int index) => TableMgr.Tables.TbEquipmentCombineGridUnlock.Get(SelectingType, index + 1)?.Cost ?? Rules.CombineBoard.NoPrice;
 
     void ShowMerge(CombineGridComps cell, int level)
     {
@@ -135,6 +135,7 @@ public sealed partial class UIMainCombine
         else idleTime += deltaTime;
         if (idleTime < IdleSeconds) return;
         idleTime = 0;
+        if (UniWindowHelper.GetWindow<UIGuide>() is { IsPointing: true }) return;
         var data = DataMgr.Inst;
         data.GetCoupleGridIndexs(SelectingType, pairs);
         if (data.GetGridsEmptyIndex(SelectingType) < 0 && pairs.Count == 0)

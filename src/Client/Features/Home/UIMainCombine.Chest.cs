@@ -15,6 +15,8 @@ public sealed partial class UIMainCombine
 
     Vector2 ChestPosition => Comps.mSpineChest.Node.LocalToWorld(Comps.mSpineChest.Node.Rect.Center);
 
+    public bool CanPayChest => DataMgr.Inst.UIGoldNum >= ChestCost(chestLevel);
+
     BigInteger ChestCost(int level) => TableMgr.Tables.TbEquipmentChestCost.Get(SelectingType, level)?.Cost ?? CombineBoard.NoPrice;
 
     /// <param name="showTips">The player asked for it himself.</param>

@@ -26,6 +26,22 @@ public sealed partial class UIMainCombine
         else Beckon(Comps.mBtnOpen.Node);
     }
 
+    /// <summary>Where the leader's piece of a kind lies.</summary>
+    public Node GetSlot(EquipmentType type) => Slot(type).mRectBg;
+
+    public Node? FindTarget(GuidePlace place)
+    {
+        Node? Cell(int index) => index < 0 ? null : GetIndexGridItem(index).mEventTBg.Node;
+        var data = DataMgr.Inst;
+        if (place == GuidePlace.BetterPiece)
+        {
+            var best = data.GetCombineGridMaxEquipmentLevel(SelectingType);
+            return IsBetter(best) ? Cell(data.GetCombineGridEquipmentLevelIndex(SelectingType, best)) : null;
+        }
+        data.GetCoupleGridIndexs(SelectingType, pairs);
+        return pairs.Count == 0 ? null : place == GuidePlace.Piece ? Cell(pairs[0].First) : place == GuidePlace.EqualPiece ? Cell(pairs[0].Second) : null;
+    }
+
     /// <summary>A hand drags one cell's piece onto the other, for who has not merged much yet.</summary>
     void ShowDrag((int First, int Second) pair)
     {

@@ -11,7 +11,7 @@ namespace Halvost.UI;
 /// answers, in the same frame, are what it draws.
 /// </summary>
 [Window(Constants.UIBottomOrder)]
-public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>
+public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>, IGuideTargets
 {
     public const int CellCount = 15;
 

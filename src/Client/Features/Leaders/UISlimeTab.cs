@@ -31,6 +31,7 @@ public sealed partial class UISlimeTab : UIWindow<UISlimeTabComps>
     /// <summary>No badge on the way to a page that does not exist yet.</summary>
     public static void ShutMissingPages()
     {
+        if (!RedDotMgr.Exists) return;
         foreach (var tab in tabs) RedDotMgr.Inst.LeadTo(tab.RedDot, tab.Window);
     }
 

@@ -20,6 +20,15 @@ public sealed partial class UIShop
 
     public IReadOnlyList<ShopGetComps> Panels => Comps.mShopGetCompsPanels;
 
+    /// <summary>What the player has to tap for summons of a kind; none when he can't pay for any.</summary>
+    public Node? FindSummon(PropsType kind)
+    {
+        if (SelectIndex != SummonPage) return Comps.mBtnTab[0].Node;
+        if (Array.IndexOf(ItemShopGreenBtnComps.PropsTypes, kind) is not (>= 0 and var panel) || Panels[panel].mBtnLock.Node.ActiveSelf) return null;
+        var (more, few) = (Panels[panel].mItemShopGreenBtnCompsGet35, Panels[panel].mItemShopGreenBtnCompsGet11);
+        return more.IsAllowConsume() ? more.mBtnGet.Node : few.IsAllowConsume() ? few.mBtnGet.Node : null;
+    }
+
     static PropsType KindOf(int panel) => ItemShopGreenBtnComps.PropsTypes[panel];
     static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 

@@ -10,7 +10,7 @@ namespace Halvost.UI;
 /// User data: whether the page around it has just opened.
 /// </summary>
 [Window(Constants.UIBottomOrder, fullScreen: true)]
-public sealed partial class UISkills : UIWindow<UISkillsComps>
+public sealed partial class UISkills : UIWindow<UISkillsComps>, IGuideTargets
 {
     const int LevelText = 10001, AllOwnedText = 420008, SummonPage = 10;
     const string AdviceWindow = "UIStrategyRecommend";
@@ -114,6 +114,14 @@ public sealed partial class UISkills : UIWindow<UISkillsComps>
         for (var i = 0; i < Math.Min(skills.Count, Comps.mPropCompsskillList.Count); i++)
             if (Store.IsSkillOwned(skills[i].Id) && (best < 0 || skills[i].Id > skills[best].Id)) best = i;
         return best < 0 ? null : Comps.mPropCompsskillList[best];
+    }
+
+    /// <summary>The best skill for who wears none yet; nobody has to be led to take one off.</summary>
+    public Node? FindTarget(GuidePlace place)
+    {
+        if (place != GuidePlace.BestSkill || Listed.Exists(skill => Store.IsSkillUsing(skill.Id)) || GetBestSkillPropComps() is not { } best) return null;
+        Comps.mSRectSkills.CenterOn(best.Root);
+        return best.mBtnEquip.Node;
     }
 
     // ---- buttons ----

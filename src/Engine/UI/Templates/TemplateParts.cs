@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Halvost.Engine;
 
 /// <summary>The bound parts of one instance, in the order of its holder's fields.</summary>
@@ -29,6 +31,28 @@ public sealed class TemplateParts : Component
         var list = new List<T>(Map.Ends[field] - start);
         for (var i = start; i < Map.Ends[field]; i++) list.Add(As<T>(Items[i], name));
         return list;
+    }
+
+    /// <summary>
+    /// The element that names of fields lead to, through nested cells and with a number behind each list:
+    /// "mTabList/2/mBtnTab". None when there is no such element.
+    /// </summary>
+    public static Node? Find(Node root, string path)
+    {
+        var (at, names) = (root, path.Split('/'));
+        for (var i = 0; i < names.Length; i++)
+        {
+            if (at.Get<TemplateParts>() is not { } parts || Array.IndexOf(parts.Map.Fields, names[i]) is not (>= 0 and var field)) return null;
+            var (start, end) = (field == 0 ? 0 : parts.Map.Ends[field - 1], parts.Map.Ends[field]);
+            if (i + 1 < names.Length && int.TryParse(names[i + 1], NumberStyles.None, CultureInfo.InvariantCulture, out var number))
+            {
+                start += number;
+                i++;
+            }
+            if (start >= end) return null;
+            at = parts.Items[start] as Node ?? ((Component)parts.Items[start]).Node;
+        }
+        return at;
     }
 
     // The template may have been saved anew since the holder's code was made, so the place is only a guess.

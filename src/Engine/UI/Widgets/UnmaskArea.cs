@@ -31,21 +31,10 @@ public sealed class UnmaskArea : Graphic
     public override void Draw(DrawList list, in DrawState state) { }
 }
 
-/// <summary>A plain image with a hole where the first active <see cref="UnmaskArea"/> of the same parent is.</summary>
+/// <summary>A plain image with a hole where each active <see cref="UnmaskArea"/> of the same parent is. Holes lie apart.</summary>
 public sealed class HoleMask : Image
 {
-    const int CornerSteps = 8;
-
-    UnmaskArea? Area
-    {
-        get
-        {
-            if (Node.Parent is { } above)
-                foreach (var child in above)
-                    if (child.Graphic is UnmaskArea { IsActive: true } area) return area;
-            return null;
-        }
-    }
+    const int CornerSteps = 8, MostHoles = 8;
 
     RectF HoleOf(UnmaskArea area)
     {
@@ -57,17 +46,35 @@ public sealed class HoleMask : Image
     public override void Draw(DrawList list, in DrawState state)
     {
         var r = Node.Rect;
-        if (Area is not { } area || HoleOf(area).Intersect(r) is not { Width: > 0, Height: > 0 } hole)
+        Span<RectF> holes = stackalloc RectF[MostHoles];
+        // Where a band of the picture ends: it is cut along the lower and upper edges of all holes.
+        Span<float> rows = stackalloc float[2 * MostHoles + 2];
+        var count = 0;
+        (rows[0], rows[1]) = (r.Y, r.Top);
+        if (Node.Parent is { } above)
+            foreach (var child in above)
+                if (count < MostHoles && child.Graphic is UnmaskArea { IsActive: true } area && HoleOf(area).Intersect(r) is { Width: > 0, Height: > 0 } hole)
+                {
+                    (rows[2 * count + 2], rows[2 * count + 3]) = (hole.Y, hole.Top);
+                    holes[count++] = hole;
+                    var radius = Math.Min(area.Radius, Math.Min(hole.Width, hole.Height) / 2);
+                    if (radius > 0) Corners(list, hole, radius, state);
+                }
+        holes = holes[..count];
+        rows = rows[..(2 * count + 2)];
+        holes.Sort(static (a, b) => a.X.CompareTo(b.X));
+        rows.Sort();
+        for (var i = 1; i < rows.Length; i++)
         {
-            Solid.Rect(list, r, Color, state);
-            return;
+            var (low, height, from) = (rows[i - 1], rows[i] - rows[i - 1], r.X);
+            foreach (var hole in holes)
+            {
+                if (hole.Y >= rows[i] || hole.Top <= low) continue;
+                Solid.Rect(list, new(from, low, hole.X - from, height), Color, state);
+                from = Math.Max(from, hole.Right);
+            }
+            Solid.Rect(list, new(from, low, r.Right - from, height), Color, state);
         }
-        Solid.Rect(list, new(r.X, r.Y, r.Width, hole.Y - r.Y), Color, state);
-        Solid.Rect(list, new(r.X, hole.Top, r.Width, r.Top - hole.Top), Color, state);
-        Solid.Rect(list, new(r.X, hole.Y, hole.X - r.X, hole.Height), Color, state);
-        Solid.Rect(list, new(hole.Right, hole.Y, r.Right - hole.Right, hole.Height), Color, state);
-        var radius = Math.Min(area.Radius, Math.Min(hole.Width, hole.Height) / 2);
-        if (radius > 0) Corners(list, hole, radius, state);
     }
 
     void Corners(DrawList list, in RectF hole, float radius, in DrawState state)
@@ -93,5 +100,12 @@ public sealed class HoleMask : Image
         }
     }
 
-    public override bool Hits(Vector2 local) => base.Hits(local) && !(Area is { PassTouches: true } area && HoleOf(area).Contains(local));
+    public override bool Hits(Vector2 local)
+    {
+        if (!base.Hits(local)) return false;
+        if (Node.Parent is { } above)
+            foreach (var child in above)
+                if (child.Graphic is UnmaskArea { IsActive: true, PassTouches: true } area && HoleOf(area).Contains(local)) return false;
+        return true;
+    }
 }

@@ -1,0 +1,25 @@
+using Cfg;
+
+namespace Halvost.UI;
+
+/// <summary>A window that knows where something lies by now that lessons point at.</summary>
+public interface IGuideTargets
+{
+    Node? FindTarget(GuidePlace place);
+}
+
+static class GuideTargets
+{
+    /// <summary>
+    /// "UIMainTab/mMainTabTogCompsItem/0/mBtnTab": a window, and the way to an element by the names of its fields. Or a
+    /// window and a <see cref="GuidePlace"/>. None until it is there to be seen.
+    /// </summary>
+    public static Node? Find(string target)
+    {
+        var slash = target.IndexOf('/');
+        if (WindowManager.Get("Halvost.UI." + target[..slash]) is not { IsCreated: true } window) return null;
+        var path = target[(slash + 1)..];
+        var found = Enum.TryParse<GuidePlace>(path, out var place) ? (window as IGuideTargets)?.FindTarget(place) : TemplateParts.Find(window.Root, path);
+        return found is { IsActive: true, IsDestroyed: false } ? found : null;
+    }
+}

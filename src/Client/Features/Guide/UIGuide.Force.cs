@@ -1,0 +1,180 @@
+using System.Globalization;
+using Cfg.Global;
+
+namespace Halvost.UI;
+
+// The step that leads: where the hole is, and when the step is over.
+public sealed partial class UIGuide
+{
+    /// <summary>What becomes of a touch in the hole.</summary>
+    enum TouchKind
+    {
+        /// <summary>It only ends the step.</summary>
+        Kept,
+        /// <summary>It is handed on, and ends the step.</summary>
+        Once,
+        /// <summary>It is handed on, as often as it takes: the step is over when its conditions no longer hold.</summary>
+        UntilDone,
+    }
+
+    enum Phase { Waiting, Seeking, Shown, Touched, Settling }
+
+    /// <summary>Seconds that a touch has to take effect before the hand comes again, and a window to appear.</summary>
+    const double EffectSeconds = 0.7, SeekSeconds = 6;
+
+    /// <summary>What a touch has set going is seen before the next step looks at the game: a page that opens, a piece that is offered.</summary>
+    const double SettleSeconds = 0.35;
+
+    /// <summary>Nobody touches the same in vain more often.</summary>
+    const int MostTouches = 20;
+
+    const float HoleMargin = 6;
+
+    CfgGuideStep? force;
+    string startTarget = "", endTarget = "";
+    Node? start, end;
+    double delay, lasts, time;
+    float turn;
+    int touched;
+    TouchKind touches;
+    Phase phase;
+
+    static float Seconds(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+    static TouchKind Touches(string text) => (TouchKind)int.Parse(text, CultureInfo.InvariantCulture);
+
+    /// <param name="target">What the hole is over; empty: the step waits for a tap anywhere.</param>
+    /// <param name="end">Where it is to be dragged.</param>
+    /// <param name="lasts">Seconds for which it is only shown.</param>
+    /// <param name="turn">Degrees of the hand.</param>
+    void Lead(CfgGuideStep step, string target, string end = "", float delay = 0, float lasts = 0, float turn = 0, TouchKind touches = TouchKind.Kept, bool isDark = true)
+    {
+        (force, startTarget, endTarget, this.delay, this.lasts, this.turn, this.touches, touched) = (step, target, end, delay, lasts, turn, touches, 0);
+        var color = Color.Black.WithAlpha(isDark ? 0.6f : 0);
+        Comps.mImgMask.Color = Comps.mImgMaskDragMask.Color = color;
+        Comps.mTransMaskSoftness.SetActive(isDark);
+        Hide();
+    }
+
+    bool IsDrag => endTarget.Length > 0;
+
+    /// <summary>From now on the mask keeps touches away, without a hole.</summary>
+    void Hide()
+    {
+        Enter(Phase.Waiting);
+        if (startTarget.Length == 0) return;
+        Comps.mTransMaskClick.SetActive(!IsDrag);
+        Comps.mTransMaskDrag.SetActive(IsDrag);
+        foreach (var node in (ReadOnlySpan<Node>)[Comps.mUnmaskShowArea.Node, Comps.mTransHand, Comps.mUnmaskStartMaskDragArea.Node, Comps.mUnmaskTargetMaskDragArea.Node, Comps.mTransMaskDragHand]) node.SetActive(false);
+    }
+
+    void Settle()
+    {
+        Hide();
+        Comps.mTransDialog.SetActive(false);
+        Enter(Phase.Settling);
+    }
+
+    void Enter(Phase next) => (phase, time) = (next, 0);
+
+    void LeadOn(double seconds)
+    {
+        var step = force!;
+        time += seconds;
+        switch (phase)
+        {
+            case Phase.Waiting when time >= delay && startTarget.Length > 0:
+                Enter(Phase.Seeking);
+                break;
+            case Phase.Seeking:
+                start = GuideTargets.Find(startTarget);
+                end = IsDrag ? GuideTargets.Find(endTarget) : start;
+                if (start is not null && end is not null) Point();
+                else if (IsDone(step)) Settle();
+                else if (time >= SeekSeconds)
+                {
+                    Log.Warn($"Step {step.Id} is left out: there is no {(start is null ? startTarget : endTarget)}");
+                    OnGuideStepOver(step);
+                }
+                break;
+            case Phase.Shown:
+                if (lasts > 0 && time >= lasts) OnGuideStepOver(step);
+                else if (IsDone(step)) Settle();
+                else if (start is not { IsActive: true } || end is not { IsActive: true }) Hide();
+                else Follow();
+                break;
+            case Phase.Touched when touches == TouchKind.Kept:
+                OnGuideStepOver(step);
+                break;
+            case Phase.Touched when touches == TouchKind.Once || touched >= MostTouches || IsDone(step):
+                Settle();
+                break;
+            case Phase.Touched when time >= EffectSeconds:
+                Enter(Phase.Seeking);
+                break;
+            case Phase.Settling when time >= SettleSeconds && WindowManager.Stack.All(window => window.IsPrepared):
+                OnGuideStepOver(step);
+                break;
+        }
+    }
+
+    bool IsDone(CfgGuideStep step) => touches == TouchKind.UntilDone && !GuideMgr.Inst.IsMeetAllConditions(step.Conditions);
+
+    void Point()
+    {
+        Enter(Phase.Shown);
+        Follow();
+        if (IsDrag)
+        {
+            Comps.mUnmaskStartMaskDragArea.Node.SetActive(true);
+            Comps.mUnmaskTargetMaskDragArea.Node.SetActive(true);
+            Comps.mUEPStartMaskDragArea.TargetGameObject = start;
+            Comps.mTransMaskDragHand.SetActive(true);
+            return;
+        }
+        Comps.mUnmaskShowArea.Node.SetActive(true);
+        Comps.mUEPShowArea.TargetGameObject = start;
+        Comps.mUEPShowArea.DisableType = touches == TouchKind.Kept ? UIEventPasser.EventType.Click : UIEventPasser.EventType.None;
+        Comps.mUEPShowArea.Node.SetActive(lasts <= 0);
+        Comps.mTransHand.SetActive(lasts <= 0);
+    }
+
+    /// <summary>Windows grow into place, and the player may change the size of his.</summary>
+    void Follow()
+    {
+        if (IsDrag)
+        {
+            Comps.mUnmaskStartMaskDragArea.Fit(start!, HoleMargin);
+            Comps.mUnmaskTargetMaskDragArea.Fit(end!, HoleMargin);
+            GuideHand.Drag(Comps.mTransMaskDragHand, start!, end!, time);
+            return;
+        }
+        Comps.mUnmaskShowArea.Fit(start!, HoleMargin);
+        GuideHand.Place(Comps.mTransHand, start!, turn);
+    }
+
+    void OnTouched()
+    {
+        if (force is null || phase == Phase.Touched) return;
+        touched++;
+        // The one who takes the touch gets it only after this.
+        var isTalk = startTarget.Length == 0;
+        if (!isTalk) Hide();
+        Enter(Phase.Touched);
+    }
+
+    /// <summary>Elsewhere than at its end the drag counts as given up.</summary>
+    bool OnDropped(PointerEvent e)
+    {
+        if (end is null || !end.Rect.Contains((e.Camera ?? Camera.Main!).ScreenToLocal(e.Position, end))) return false;
+        OnTouched();
+        return true;
+    }
+
+    void EndForce()
+    {
+        force = null;
+        Comps.mTransMaskClick.SetActive(false);
+        Comps.mTransMaskDrag.SetActive(false);
+        Comps.mTransDialog.SetActive(false);
+    }
+}

@@ -1,0 +1,53 @@
+using Cfg;
+
+namespace Halvost.UI;
+
+/// <summary>Leads to the pass and to the fund, and tells how long the season still is.</summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed class UIMainGrowExt : UIWindow<UIMainGrowExtComps>
+{
+    Tween _passCardTimer;
+
+    protected override bool IsSeeThrough => true;
+
+    static int SeasonLeft => SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.PassCard) ? 0 : DataMgr.Inst.GetPassCardEndTime();
+
+    public static bool HasAnything => SeasonLeft > 0 || !SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.GrowthFund);
+
+    protected override void OnCreate()
+    {
+        Comps.mOBtnFullClose.onClick = Comps.mBtnClose.onClick = Close;
+        Comps.mBtnFund.onClick = () => UniWindowHelper.TryOpenWindow(SystemUnLockType.GrowthFund, "UIFund");
+        Comps.mBtnPassCard.onClick = () =>
+        {
+            if (UniWindowHelper.TryOpenWindow(SystemUnLockType.PassCard, "UIPassCard")) Close();
+        };
+    }
+
+    protected override void OnRefresh()
+    {
+        var systems = SystemUnLockMgr.Inst;
+        Comps.mTmpPassCardTitle.Value = systems.GetSystemName(SystemUnLockType.PassCard);
+        Comps.mTmpFundTitle.Value = systems.GetSystemName(SystemUnLockType.GrowthFund);
+        Comps.mBtnFund.Node.SetActive(!systems.CheckSystemIsLocked(SystemUnLockType.GrowthFund));
+        _passCardTimer.Kill();
+        if (ShowSeason()) _passCardTimer = Tween.DelayedCall(1, () =>
+        {
+            if (!ShowSeason()) _passCardTimer.Kill();
+        }).SetLoops(-1).SetUpdate(true);
+        this.BindRedDot(RedDotMgr.PassCard, Comps.mRedPointCompsPassCardRedPoint);
+        this.BindRedDot(RedDotMgr.Fund, Comps.mRedPointCompsFund);
+        UniWindowHelper.PlayWindowAnim(true, Comps.mTransroot);
+    }
+
+    protected override void OnClose() => _passCardTimer.Kill();
+
+    /// <summary>False when there is no season, or none that is open to the player.</summary>
+    bool ShowSeason()
+    {
+        var left = SeasonLeft;
+        Comps.mBtnPassCard.Node.SetActive(left > 0);
+        Comps.mTmpPassCardTime.Value = TimeHelper.Seconds2MaxUnit(left);
+        return left > 0;
+    }
+}

@@ -1,0 +1,29 @@
+namespace Cfg;
+
+/// <summary>What must hold for a lesson or a step of one. In brackets the parameters.</summary>
+public enum GuideConditionType
+{
+    /// <summary>(lesson)</summary>
+    GuideNotDone = 1,
+    /// <summary>(task) The main task is an earlier one.</summary>
+    TaskIdBelow = 2,
+    /// <summary>(number)</summary>
+    GemAtLeast = 3,
+    /// <summary>(depth)</summary>
+    MineDepthAtMost = 4,
+    /// <summary>(window, full name) Nothing lies over it. Over the merge board: the bare home screen.</summary>
+    TopWindow = 5,
+    /// <summary>(item, number)</summary>
+    PropsAtLeast = 6,
+    /// <summary>(lesson)</summary>
+    GuideDone = 7,
+    /// <summary>(equipment type, level) Of the worn piece.</summary>
+    EquipLevelBelow = 8,
+    BoomTaskOpen = 9,
+    /// <summary>(depth)</summary>
+    MineDepthAtLeast = 10,
+    /// <summary>(days) Of the server.</summary>
+    OpenDaysAtLeast = 11,
+    /// <summary>(task, 1 complete or 0 not) The main task is this or a later one, and in that state.</summary>
+    TaskState = 12,
+}

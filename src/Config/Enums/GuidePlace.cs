@@ -1,0 +1,11 @@
+namespace Cfg;
+
+/// <summary>Things that a lesson points at and that lie elsewhere in each game. Their window knows where.</summary>
+public enum GuidePlace
+{
+    /// <summary>On the merge board: a piece, and its equal.</summary>
+    Piece, EqualPiece,
+    /// <summary>On the merge board: one that is better than the worn one.</summary>
+    BetterPiece,
+    BestWeapon, BestArmor, BestSkill, BestPet,
+}

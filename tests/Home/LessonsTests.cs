@@ -1,0 +1,55 @@
+using Cfg;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.UI;
+
+namespace Halvost.Tests.Home;
+
+public sealed class LessonsTests(ITestOutputHelper output)
+{
+    const int FirstStep = 101, LastStep = 106;
+
+    /// <summary>Who leaves in the middle of the first lesson, or whose game dies, finds his way to its end, and has what everybody has then.</summary>
+    [Theory, InlineData(false), InlineData(true), Trait("Kind", "slow")]
+    public void TheFirstLessonComesToItsEndWhereverItWasCutOff(bool dies)
+    {
+        for (var step = FirstStep; step <= LastStep; step++)
+        {
+            var folder = Directory.CreateTempSubdirectory("lessons").FullName;
+            DateTime now;
+            var wasSeen = false;
+            using (var game = Start(folder, new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc)))
+            {
+                var events = new EventGroup();
+                events.AddListener<GuideStepStartEvent>(e => wasSeen |= e.GuideStepId == step);
+                var player = new Stranger(game);
+                while (!wasSeen && !IsOver) player.Play(0.1);
+                events.Clear();
+                game.Wait(0.5);
+                if (!dies) game.Close(() => { });
+                now = game.Now;
+            }
+            // Only who has left has to put on by hand what was offered to him.
+            if (!wasSeen) Assert.Equal(104, step);
+            using (var game = Start(folder, now.AddSeconds(5)))
+            {
+                var player = new Stranger(game);
+                for (var end = Time.UnscaledNow + 60; !IsOver; player.Play(0.3)) Assert.True(Time.UnscaledNow < end, $"cut off at {step}, the lesson does not end\n{FirstMinutesTests.Describe()}");
+                game.Wait(1);
+                output.WriteLine($"{step}: {FirstMinutesTests.Describe()}");
+                Assert.Equal((2, 140), (DataMgr.Inst.GetUsingEquipmentLevel(EquipmentType.Weapon), (int)DataMgr.Inst.GetPropsNum(PropsType.Gem)));
+            }
+            Directory.Delete(folder, true);
+        }
+    }
+
+    static bool IsOver => DataMgr.Inst.Data.DoneGuides.Contains(1);
+
+    static WholeGame Start(string folder, DateTime now)
+    {
+        var game = new WholeGame(folder, now, "en");
+        FirstMinutesTests.Enter(game);
+        game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
+        return game;
+    }
+}
