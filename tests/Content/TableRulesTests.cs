@@ -67,6 +67,27 @@ public class TableRulesTests
         Assert.Matches(pattern, Assert.Single(TableCheck.Run(rows, [])));
     }
 
+    [Theory]
+    [InlineData("a key", "CfgShopItem 20001: brings * gems for 1200")]
+    [InlineData("a pickaxe", "CfgShopItem 10002: brings * gems for 60")]
+    [InlineData("guild coins", "CfgCommon *: brings * gems for 30")]
+    [InlineData("a video", "CfgOfflineReward 5: brings * gems for 50")]
+    [InlineData("a present", "CfgShopItem 10001: brings gems without a limit")]
+    public void GemsCannotBuyAsManyGems(string by, string fault)
+    {
+        var rows = new TableBuilder(content).Rows;
+        switch (by)
+        {
+            case "a key": Change<CfgGemStage>(rows, s => s.Id == 20, s => s with { ClearReward = s.ClearReward with { Num = 100 } }); break;
+            case "a pickaxe": Change<CfgActivityChest>(rows, c => c.DropList.Count == 2, c => c with { DropList = [c.DropList[0] with { Num = 60 }] }); break;
+            case "guild coins": Change<CfgCommon>(rows, _ => true, c => c with { GuildGemBuildRewardProp = c.GuildGemBuildRewardProp with { Num = 40 } }); break;
+            case "a video": Change<CfgOfflineReward>(rows, r => r.Id == 5, r => r with { AdGem = 50 }); break;
+            case "a present": Change<CfgShopItem>(rows, i => i.Id == 10001, i => i with { PurchaseLimit = 0 }); break;
+        }
+
+        Assert.Contains(TableCheck.Run(rows, []), found => System.Text.RegularExpressions.Regex.IsMatch(found, string.Join(".*", fault.Split('*').Select(System.Text.RegularExpressions.Regex.Escape))));
+    }
+
     static void Change<TRow>(TableRows rows, Func<TRow, bool> which, Func<TRow, TRow> change)
         where TRow : TableRecordBase, ITableRow
     {

@@ -298,7 +298,7 @@ sealed class Settings : ITableSource
         GuildFreeBuildRewardProp = Of(Ids.Props.GuildCoin, 20),
         GuildGemBuildNum = 5,
         GuildGemBuildReward = 20,
-        GuildGemBuildRewardProp = Of(Ids.Props.GuildCoin, 40),
+        GuildGemBuildRewardProp = Of(Ids.Props.GuildCoin, 20),
         GuildGemBuildCost = Of(Ids.Props.Gem, 30),
         GuildGemBuildCostIncre = [20, 150],
         GuildReNameCost = Of(Ids.Props.Gem, 200),

@@ -33,10 +33,8 @@ public sealed partial class Citizen
     {
         var count = All.TbMainStage.DataList.Count;
         var days = Math.Max(0.2, today - joined);
-        // The best pass a third of the way on their first day; after that it gets slower for everyone.
-        var best = 1 - Math.Exp(-0.42 * Math.Min(days, 1) - 0.13 * Math.Max(0, days - 1));
         var ability = Math.Pow(1 - rank / (double)Population.Count, 1.4) * (0.85 + 0.3 * Chance("ability").NextDouble());
-        return (int)Math.Clamp(count * best * ability, Math.Min(1, count), count);
+        return (int)Math.Clamp(count * ServerPace.Best(days) * ability, Math.Min(1, count), count);
     }
 
     S2CServerLogin Live(int today)

@@ -1,0 +1,25 @@
+using Cfg;
+using Cfg.Gameplay;
+using Cfg.Global;
+
+namespace Halvost.Content;
+
+/// <summary>What tools dig out of the mine in the mean. It is laid out in blocks of nine rows.</summary>
+static class Digging
+{
+    public const int RowsOfBlock = 9, TilesOfBlock = 24;
+
+    // Blows that lead through a block, and the share of its finds that lie on the way.
+    const double blowsOfBlock = 33, found = 0.8;
+
+    /// <summary>Blows of a pickaxe that a tool is worth.</summary>
+    public static int BlowsOf(PropsType tool) => tool switch { PropsType.Drill => 5, PropsType.Bomb => 9, _ => 1 };
+
+    public static double Blocks(double blows) => blows / blowsOfBlock;
+
+    public static IEnumerable<(Drops Item, double Times)> Finds(CfgMine layer, double blows)
+    {
+        foreach (var grid in layer.MineGrids)
+            if (grid.Item is { DropsId: > 0 } item) yield return (item, Blocks(blows) * found * (grid.Interval.Min + grid.Interval.Max) / 2);
+    }
+}
