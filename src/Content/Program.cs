@@ -29,7 +29,7 @@ switch (args)
     case ["check", var part]:
         return Run(steps.Where(step => step.Name == part), step => step.Check(content));
     case ["month", .. var options]:
-        return MonthReport.Print(content, options);
+        return MonthReport.Print(content, options, Console.Out);
     case ["sheet", var name, var file]:
         return Run([new ArtStep(EquipmentArt.All())], step => step.Build(content, Directory.CreateDirectory(packages).FullName))
             + ContactSheet.Draw(Path.Combine(packages, ArtStep.PackageFile), name, file);

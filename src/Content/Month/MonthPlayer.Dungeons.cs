@@ -35,12 +35,12 @@ sealed partial class MonthPlayer
                 Give(tables.TbGemStage.Get(level).ClearReward, "Gem Cave");
                 Give(tables.TbGemStage.Get(level).ClearRewardEx, "Gem Cave");
                 break;
-            case StageType.Coin when isFirst: Give(tables.TbGoldStage.Get(level).FirstRewards, "Vault"); break;
+            case StageType.Coin when isFirst: Give(tables.TbGoldStage.Get(level).FirstRewards, "Golden Vault"); break;
             case StageType.Coin:
-                Give(tables.TbGoldStage.Get(level).ClearReward, "Vault");
-                Give(tables.TbGoldStage.Get(level).ClearRewardEx, "Vault");
+                Give(tables.TbGoldStage.Get(level).ClearReward, "Golden Vault");
+                Give(tables.TbGoldStage.Get(level).ClearRewardEx, "Golden Vault");
                 break;
-            case StageType.Relic: Give(tables.TbRelicStage.Data.DropPropsId, (double)tables.TbRelicStage.Data.Drops[level - 1], "Ruins"); break;
+            case StageType.Relic: Give(tables.TbRelicStage.Data.DropPropsId, (double)tables.TbRelicStage.Data.Drops[level - 1], "Old Ruins"); break;
             case StageType.Trait:
                 var dream = tables.TbTraitStage.Data;
                 Give(dream.ClearReward[Math.Max(0, level - 1)], "Dreamland");
