@@ -117,8 +117,9 @@ sealed partial class MonthPlayer
         {
             foreach (var item in tables.TbShopItem.Get(id).ShopItems)
                 if (item.CfgProps.Type is not (PropsType.PremiumPass or PropsType.PremiumPassPlus)) Give(item, "money");
-            if (Daily("money") && tables.TbIapTotal.DataList.Find(row => row.Day == daysPaid + 1) is { } reward) Give(reward.Rewards, "money");
-            if (taken[$"money, day {day}"] == 1) daysPaid++;
+            if (!Daily("money")) return;
+            daysPaid++;
+            if (tables.TbIapTotal.DataList.Find(row => row.Day == daysPaid) is { } reward) Give(reward.Rewards, "money");
         }
     }
 
