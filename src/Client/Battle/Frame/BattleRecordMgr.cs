@@ -24,6 +24,15 @@ public sealed partial class BattleRecordMgr : Singleton<BattleRecordMgr>
     public void ClearRecords(RecordType type) => typeRecords[(int)type].Clear();
     public void ClearStageVerifyDatas() => StageVerifyDatas.Clear();
 
+    /// <summary>The log of a unit's battle.</summary>
+    internal static RecordType TypeOf(Unit unit) => BattleEvent.TypeOf(unit) switch
+    {
+        BattleType.FarmPvp => RecordType.FarmPvp,
+        BattleType.ArenaPvp => RecordType.ArenaPvp,
+        BattleType.DragonFight => RecordType.DragonFight,
+        _ => RecordType.MainLine,
+    };
+
     public static BattleRoleType GetRoleType(Unit? role) => role switch
     {
         Leader => BattleRoleType.Leader,

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Buf;
 using Cfg;
 using Halvost.Game;
 
@@ -19,7 +20,7 @@ public sealed class BattleData
 
     /// <summary>What a boss begins with; 0 for all he has.</summary>
     public BigInteger BossHp { get; set; }
-    public List<int> StageEffects { get; } = [];
+    public IReadOnlyList<int> StageEffects { get; init; } = [];
 
     public int UsingLeaderId { get; set; }
     public int UsingLeaderSkinId { get; set; }
@@ -30,6 +31,13 @@ public sealed class BattleData
     public int[] UsingRelics { get; set; } = new int[7];
     public int UsingWeaponId { get; set; }
     public int UsingShieldId { get; set; }
+
+    /// <summary>To where the main line stands.</summary>
+    public BattleData MoveTo(StageData at)
+    {
+        (CurStageType, CurStageId, CurStageWaveIndex, InLoop, BossHp) = (StageType.Main, at.CurMainStageId, at.CurMainStageWaveIndex, at.CurMainInLoop, 0);
+        return this;
+    }
 
     /// <summary>Takes what the player uses now.</summary>
     public void TakeFrom(DataMgr store)

@@ -66,6 +66,8 @@ public sealed partial class BattleMgr : Singleton<BattleMgr>, IBattleDataHelper
         Lifecycle.Suspending -= OnSuspending;
         eventGroup.Clear();
         Run++;
+        Stage?.End();
+        Stage = null;
         Dispose();
         BattleHelper.ClearPools();
         if (AssetMgr.Exists) AssetMgr.Inst.ReleaseAssets(heldAssets);
@@ -83,25 +85,13 @@ public sealed partial class BattleMgr : Singleton<BattleMgr>, IBattleDataHelper
 
     void SystemsUpdate(double deltaTime)
     {
+        Stage?.OnUpdate(deltaTime);
         ServiceMgr.Update(deltaTime);
-        CheckBattleResult(deltaTime);
+        Stage?.CheckBattleResult(deltaTime);
         if (Leader is { } leader) BattleCameraMgr.Inst.UpdateCameraPos(leader.PosX, deltaTime);
         ServiceMgr.GetService<IBattleSceneHelper>().UpdateSceneByPos(BattleCameraMgr.Inst.PosX, false);
         ServiceMgr.UpdateView(deltaTime);
         DialogUpdate(deltaTime);
-    }
-
-    void CheckBattleResult(double deltaTime)
-    {
-        if (Data.CurStageType == StageType.Main && Leader is { IsDead: true }) ShowCommonTipsEvent.SendEventMessage(402004);
-        if (stageTimer is not { } timer) return;
-        if (timer.Update(deltaTime))
-        {
-            var remaining = (int)Math.Round(Data.CountDownTime - timer.Elapsed);
-            if (Data.CurStageType == StageType.Main) UpdateStageInfoEvent.SendEventMessage(StageType.Main, Data.CurStageId, Data.CurStageWaveIndex, Data.InLoop, remaining);
-            else UpdateStageInfoEvent.SendEventMessage(Data.CurStageType, Data.CurStageId, Data.CurStageWaveIndex, remaining, Data.CurStageType == StageType.Relic ? 1 : -1);
-        }
-        if (timer.IsOver) OnStageTimeOut();
     }
 
     void DialogUpdate(double deltaTime)

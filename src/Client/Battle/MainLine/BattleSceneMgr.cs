@@ -46,14 +46,7 @@ public sealed class BattleSceneMgr : IBattleSceneHelper
 
     public long GetScreenPos() => BattleCameraMgr.Inst.PosX - (long)MathF.Floor(TableMgr.Tables.TbCommon.Data.LeaderPos.X);
 
-    /// <summary>While a whole wave or a boss stands ahead the leader runs.</summary>
-    public bool NeedCutScene()
-    {
-        var data = runner.Data;
-        if (data.CurStageType != StageType.Main) return true;
-        var stage = TableMgr.Tables.TbMainStage.Get(data.CurStageId);
-        return ((BattleUnitMgr)runner.ServiceMgr.GetService<IBattleUnitHelper>()).CurEnemies.Count == stage.WaveNum || !data.InLoop && data.CurStageWaveIndex == stage.WaveCount;
-    }
+    public bool NeedCutScene() => runner.Stage is { NeedCutScene: true };
 
     public void UpdateSceneByPos(long scenePos, bool isJumpTo)
     {

@@ -10,21 +10,16 @@ public sealed partial class BattleUnitMgr
 {
     static readonly StatsType[] allStats = Enum.GetValues<StatsType>();
 
-    readonly int[] petIds = new int[5];
-    readonly Dictionary<PetTag, int> petStrategies = [];
-    readonly List<int> petStrategyRelicIndexes = [];
-
-    static CfgBullet? BulletOf(CfgUnitStyle style) => style.Bullet == 0 ? null : TableMgr.Tables.TbBullet.Get(style.Bullet);
+    readonly PetStrategies strategies;
 
     public Leader CreateLeader(BattleCamp camp, int leaderId, int leaderSkinId)
     {
         var leader = Leader = new();
         var style = TableMgr.Tables.TbUnitStyle.Get(TableMgr.Tables.TbLeader.Get(leaderId).UnitStyleId);
-        leader.Init(ServicesMgr, camp, leaderId, style, BulletOf(style), false, DataMgr.Inst.GetAllUsingEquipments());
+        leader.Init(ServicesMgr, camp, leaderId, style, BattleHelper.BulletOf(style), false, DataMgr.Inst.GetAllUsingEquipments());
         leader.SetSkin(leaderSkinId);
         RefreshLeaderStats();
-        leader.SetView(BattleHelper.CreateUnitView(UnitParent, leader, style.ResPath, leader.CfgSkin is { SkinName.Length: > 0 } skin ? skin.SkinName : style.Skin));
-        BattleUnitCreated.SendEventMessage(BattleType.MainLine, leader);
+        BattleHelper.Show(leader);
         return leader;
     }
 
@@ -39,20 +34,18 @@ public sealed partial class BattleUnitMgr
         RemovePet(index);
         if (petId == 0)
         {
-            RefreshPetStrategies();
+            strategies.Refresh(Leader, Pets);
             return;
         }
         var place = TableMgr.Tables.TbCommon.Data.PetDeltaPos[index];
         var pet = new Pet { DeltaPosX = (int)MathF.Floor(place.X), DeltaPosY = (int)MathF.Floor(place.Y) };
         (pet.SPosX, pet.PosY) = ((Leader?.SPosX ?? 0) + pet.DeltaPosX * 100, pet.DeltaPosY);
         var style = TableMgr.Tables.TbUnitStyle.Get(TableMgr.Tables.TbPet.Get(petId).UnitStyleId);
-        pet.Init(ServicesMgr, BattleCamp.Player, petId, style, BulletOf(style), false, null);
+        pet.Init(ServicesMgr, BattleCamp.Player, petId, style, BattleHelper.BulletOf(style), false, null);
         Pets[index] = pet;
         RefreshUsingPetBaseStats(index);
-        RefreshPetStrategies();
-        pet.SetView(BattleHelper.CreateUnitView(UnitParent, pet, style.ResPath, style.Skin));
-        BattleSetPetOverEvent.SendEventMessage(BattleType.MainLine, pet);
-        BattleUnitCreated.SendEventMessage(BattleType.MainLine, pet);
+        strategies.Refresh(Leader, Pets);
+        BattleHelper.Show(pet);
     }
 
     public void RemovePet(int index)
@@ -84,42 +77,6 @@ public sealed partial class BattleUnitMgr
     {
         if (Pets[index] is not { } pet) return;
         foreach (var type in allStats) pet.SetBaseStats(type, DataMgr.Inst.GetPetStatsValue(pet.CfgId, type), false);
-    }
-
-    /// <summary>Pets of one family in use together strengthen the leader.</summary>
-    public void RefreshPetStrategies()
-    {
-        ClearPetStrategy(Leader);
-        if (Leader is null) return;
-        for (var i = 0; i < Pets.Length; i++) petIds[i] = Pets[i]?.CfgId ?? 0;
-        foreach (var (tag, count) in DataMgr.Inst.GetPetsStrategy(petIds)) petStrategies[tag] = count;
-        foreach (var (tag, count) in petStrategies)
-        {
-            Apply(Leader, tag, count, 1);
-            var relics = TableMgr.Tables.TbPetStrategy.Get(tag).Relic;
-            for (var i = 0; i < relics.Count && i < count; i++)
-                if (relics[i] != 0 && ServicesMgr.FindService<IBattleRelicHelper>() is { } service) petStrategyRelicIndexes.Add(service.AddExtraRelic(Leader, relics[i]));
-        }
-    }
-
-    public void ClearPetStrategy(Unit? target)
-    {
-        if (target is not null)
-            foreach (var (tag, count) in petStrategies) Apply(target, tag, count, -1);
-        petStrategies.Clear();
-        foreach (var key in petStrategyRelicIndexes) ServicesMgr.FindService<IBattleRelicHelper>()?.RemoveExtraRelic(BattleCamp.Player, key);
-        petStrategyRelicIndexes.Clear();
-    }
-
-    static void Apply(Unit unit, PetTag tag, int count, int sign)
-    {
-        var levels = TableMgr.Tables.TbPetStrategy.Get(tag).Effects;
-        for (var i = 0; i < levels.Count && i < count; i++)
-            foreach (var add in levels[i])
-            {
-                if (add.IsRatio) unit.ChangeStatsDeltaPercent(add.Type, sign * (long)add.Value);
-                else unit.ChangeStatsDeltaValue(add.Type, sign * add.Value);
-            }
     }
 
     // ---- changes at home ----

@@ -15,6 +15,8 @@ public sealed partial class BattleUnitMgr : IBattleUnitHelper
     public BattleUnitMgr(BattleMgr runner)
     {
         this.runner = runner;
+        strategies = new(ServicesMgr);
+        hits = new(ServicesMgr, (attacker, sufferer, deltaHp) => runner.Stage?.OnUnitDeltaHp(attacker, sufferer, deltaHp), HandleDeath);
         eventGroup.AddListener<CombineStatsUpdateEvent>(_ => RefreshStats());
         eventGroup.AddListener<FightPowerChangeEvent>(_ => RefreshStats());
         eventGroup.AddListener<CombineEquipmentUpdateEvent>(OnEquipped);
@@ -24,7 +26,6 @@ public sealed partial class BattleUnitMgr : IBattleUnitHelper
     }
 
     BattleServiceMgr ServicesMgr => runner.ServiceMgr;
-    Node? UnitParent => ServicesMgr.GetService<IBattleSceneHelper>().UnitRoot;
 
     public Leader? Leader { get; private set; }
 
@@ -117,13 +118,13 @@ public sealed partial class BattleUnitMgr : IBattleUnitHelper
 
     public void Clear()
     {
-        ClearPetStrategy(Leader);
+        strategies.Clear();
         BattleHelper.ReleaseUnitView(Leader);
         Leader = null;
         RemoveAllPets();
         RemoveEnemies(CurEnemies);
         RemoveEnemies(PreEnemies);
-        ReturnDamages();
+        hits.Clear();
     }
 
     public void Dispose()

@@ -119,8 +119,7 @@ public sealed class SkillViewShield : SkillViewCast
     protected override void OnInit()
     {
         Hide(bubble);
-        var id = Skill.ServiceMgr.GetService<IBattleDataHelper>().GetBattleData() is BattleData data ? data.UsingShieldId : 0;
-        if (TableMgr.Tables.TbArmor.GetOrDefault(id) is { } armor) sign.Sprite = Templates.Sprites?.Invoke(armor.IconPath);
+        if (TableMgr.Tables.TbArmor.DataList.Find(a => a.SkillId == Skill.Cfg.Id) is { } armor) sign.Sprite = Templates.Sprites?.Invoke(armor.IconPath);
         sign.Node.AnchoredPosition = new(62 * Skill.Dir, 0);
     }
 
@@ -182,8 +181,7 @@ public sealed class SkillViewWeapon : SkillViewCast
     protected override void OnInit()
     {
         Hide(arm);
-        var id = Skill.ServiceMgr.GetService<IBattleDataHelper>().GetBattleData() is BattleData data ? data.UsingWeaponId : 0;
-        if (TableMgr.Tables.TbWeapon.GetOrDefault(id) is { } weapon) blade.Sprite = Templates.Sprites?.Invoke(weapon.IconPath);
+        if (TableMgr.Tables.TbWeapon.DataList.Find(w => w.SkillId == Skill.Cfg.Id) is { } weapon) blade.Sprite = Templates.Sprites?.Invoke(weapon.IconPath);
     }
 
     Vector2 Place => OwnerPos + new Vector2(0, OwnerHeight / 2);

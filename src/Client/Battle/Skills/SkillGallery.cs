@@ -14,9 +14,15 @@ static class SkillGallery
         await Tasks.WaitUntil(() => battle.Units.Leader is { } leader && leader.GetTarget() is { } near && near.PosX - leader.PosX < 330);
         // Enemies that live long enough for the picture.
         foreach (var enemy in battle.Units.CurEnemies) enemy.SetBaseStats(StatsType.HP, enemy.GetBaseStats(StatsType.HP) * lasting, true);
-        (battle.Data.UsingWeaponId, battle.Data.UsingShieldId) = (TableMgr.Tables.TbWeapon.DataList[7].Id, TableMgr.Tables.TbArmor.DataList[7].Id);
-        foreach (var type in types) SkillInvokeEvent.SendById(battle.Units.Leader!, TableMgr.Tables.TbSkill.DataList.First(s => s.Type == type).Id);
+        foreach (var type in types) SkillInvokeEvent.SendById(battle.Units.Leader!, IdOf(type));
     }
+
+    static int IdOf(SkillType type) => type switch
+    {
+        SkillType.Weapon => TableMgr.Tables.TbWeapon.DataList[7].SkillId,
+        SkillType.Shield => TableMgr.Tables.TbArmor.DataList[7].SkillId,
+        _ => TableMgr.Tables.TbSkill.DataList.First(s => s.Type == type).Id,
+    };
 
     [GalleryEntry("skill-fire", Seconds = 1.45)]
     static Task Fire(GalleryStage stage) => Show(stage, 9, SkillType.MeteorSwarm, SkillType.Pyrokinesis);

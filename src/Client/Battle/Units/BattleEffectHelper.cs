@@ -14,10 +14,10 @@ public sealed class BattleEffectHelper(BattleServiceMgr serviceMgr) : IBattleEff
     public Node? CreateEffect(string path, Node target, Vector2 direction = default, float scale = 0, Node? parent = null, Action? onOver = null) =>
         Play(path, parent ?? target, default, direction, scale, onOver);
 
-    static Node? Play(string path, Node root, Vector2 at, Vector2 direction, float scale, Action? onOver)
+    Node? Play(string path, Node root, Vector2 at, Vector2 direction, float scale, Action? onOver)
     {
         if (Effects.Play(path, root, at, scale == 0 ? 1 : scale, onOver) is not { } effect) return null;
-        effect.Speed = BattleHelper.ViewSpeed;
+        effect.Speed = serviceMgr.GetService<IBattleDataHelper>().TimeScale;
         effect.Node.Rotation = direction == default ? 0 : Math.Atan2(direction.Y, direction.X) * (180 / Math.PI);
         return effect.Node;
     }

@@ -71,16 +71,8 @@ public abstract partial class Unit
         var isLow = most / 2 > CurHp;
         var regained = GetStats(StatsType.HPR) * (BattleHelper.One + GetStats(StatsType.HPRA)) / BattleHelper.One;
         if (isLow) regained = regained * (BattleHelper.One + GetStats(StatsType.HPRLA)) / BattleHelper.One;
-        if (regained.Sign > 0) BattleRecordMgr.Inst.OnUnitHPR(RecordType, Units.DoUnitDeltaHp(this, this, new(regained)), this);
+        if (regained.Sign > 0) BattleRecordMgr.Inst.OnUnitHPR(BattleRecordMgr.TypeOf(this), Units.DoUnitDeltaHp(this, this, new(regained)), this);
         var more = most * GetStats(StatsType.TraitHPR) / BattleHelper.One;
-        if (more.Sign > 0) BattleRecordMgr.Inst.OnUnitRHPR(RecordType, Units.DoUnitDeltaHp(this, this, new(more)), this);
+        if (more.Sign > 0) BattleRecordMgr.Inst.OnUnitRHPR(BattleRecordMgr.TypeOf(this), Units.DoUnitDeltaHp(this, this, new(more)), this);
     }
-
-    BattleRecordMgr.RecordType RecordType => BattleEvent.TypeOf(this) switch
-    {
-        BattleType.FarmPvp => BattleRecordMgr.RecordType.FarmPvp,
-        BattleType.ArenaPvp => BattleRecordMgr.RecordType.ArenaPvp,
-        BattleType.DragonFight => BattleRecordMgr.RecordType.DragonFight,
-        _ => BattleRecordMgr.RecordType.MainLine,
-    };
 }

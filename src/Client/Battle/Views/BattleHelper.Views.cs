@@ -11,9 +11,6 @@ public static partial class BattleHelper
     static readonly ObjectPool<BulletView> bulletViews = Pool<BulletView>("Bullet");
     static readonly ObjectPool<DamageNumber> damageNumbers = Pool<DamageNumber>("Damage");
 
-    /// <summary>At which effects and numbers play: that of the battle that runs.</summary>
-    public static double ViewSpeed => BattleMgr.Exists ? BattleMgr.Inst.GetBattleTimeScale() : 1;
-
     static ObjectPool<T> Pool<T>(string name) where T : Component, new() => new(
         () => new Node(name).Add(new T()),
         onReturn: view =>
@@ -29,6 +26,7 @@ public static partial class BattleHelper
         if (unitRoot is null) return null;
         var view = unitViews.Take();
         view.Node.SetParent(unitRoot);
+        view.Node.LocalScale = Vector2.One;
         // Who stands further up the road is further away.
         var place = 0;
         foreach (var other in unitRoot)

@@ -13,16 +13,19 @@ public sealed class DamageNumber : Component, IUpdated
 
     Text text = null!;
     float start;
-    double age, speed;
+    double age;
     bool isCrit;
 
     public Action<DamageNumber>? OnOver { get; set; }
+
+    /// <summary>Of its battle.</summary>
+    public double Speed { get; set; } = 1;
 
     protected override void OnCreate() => text = Node.Add(new Text { Overflow = TextOverflow.Visible });
 
     public void Show(Vector2 at, BigInteger amount, bool crit, bool isOwnLoss)
     {
-        (start, age, isCrit, speed) = (at.Y, 0, crit, BattleHelper.ViewSpeed);
+        (start, age, isCrit) = (at.Y, 0, crit);
         Node.AnchoredPosition = at;
         text.Value = BigIntegerFormatter.AAFormat(BigInteger.Abs(amount));
         (text.FontSize, text.Outline, text.Color) = crit ? (38, 5, isOwnLoss ? loss : great) : (26, 4, isOwnLoss ? loss : Color.White);
@@ -32,7 +35,7 @@ public sealed class DamageNumber : Component, IUpdated
 
     public void Update()
     {
-        age += Time.DeltaTime * speed;
+        age += Time.DeltaTime * Speed;
         if (age < seconds) Move();
         else OnOver?.Invoke(this);
     }

@@ -16,8 +16,8 @@ public class UnitViewBase : Component
 
     public Unit Unit { get; private set; } = null!;
 
-    /// <summary>1 to the right, -1 to the left.</summary>
-    public int Dir => Figure.FigureScale.X >= 0 ? 1 : -1;
+    /// <summary>1 to the right, -1 to the left. A battle may mirror the node of a view, or make it larger.</summary>
+    public int Dir => Figure.FigureScale.X * Node.LocalScale.X >= 0 ? 1 : -1;
 
     public float ExtraScale
     {

@@ -5,14 +5,14 @@ using Halvost.UI;
 namespace Halvost.Battle;
 
 // What the game says to who has lost.
-public sealed partial class BattleMgr
+public sealed partial class MainStage
 {
     const string adviceWindow = "UIStageFailedTips";
 
     /// <summary>Points out the boss button and, now and then, what makes a leader stronger. Never while a lesson leads the player, unless that lets it.</summary>
-    public void TriggerShowFailedTips()
+    void TriggerShowFailedTips()
     {
-        if (Data.CurStageType != StageType.Main || GuideMgr.Exists && !GuideMgr.Inst.IsMainGuidingShowFailedTips) return;
+        if (GuideMgr.Exists && !GuideMgr.Inst.IsMainGuidingShowFailedTips) return;
         var (store, now) = (LocalDataMgr.Inst, (int)TimeHelper.GetTimeStamp());
         var next = now + TableMgr.Tables.TbCommon.Data.FailedTipsGap;
         if (UniWindowHelper.FindType(adviceWindow) is { } window && now >= store.GetInt(Constants.NextFailedTipsTime, 0, isGlobal: false))

@@ -1,0 +1,167 @@
+using System.Numerics;
+using System.Reflection;
+using Buf;
+using Cfg;
+using Halvost.Game;
+
+namespace Halvost.Battle;
+
+/// <summary>The class is this kind of stage. It is found by itself.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class StageAttribute(StageType type) : Attribute
+{
+    public StageType Type => type;
+}
+
+/// <summary>
+/// What a battle of the main runner is about: where, against whom and how long it is fought, and what follows when a wave
+/// has fallen or all is lost. An object lives as long as its battle.
+/// </summary>
+public abstract class BattleStage
+{
+    // The main window tells when its curtain has closed. Without one, or when another curtain came between, nobody does.
+    const double longestCut = 4;
+
+    /// <summary>The class of each kind. Tests put their own beside the game's.</summary>
+    public static Dictionary<StageType, Type> Kinds { get; } = typeof(BattleStage).Assembly.GetTypes()
+        .Where(t => t.IsDefined(typeof(StageAttribute))).ToDictionary(t => t.GetCustomAttribute<StageAttribute>()!.Type);
+
+    RepeatTimer? stageTimer;
+
+    internal static BattleStage Create(StageType type) =>
+        Kinds.TryGetValue(type, out var kind) ? (BattleStage)Activator.CreateInstance(kind)! : throw new InvalidOperationException($"No class is a {type} stage");
+
+    protected BattleMgr Battle { get; private set; } = null!;
+    protected BattleData Data => Battle.Data;
+    protected BattleUnitMgr Units => Battle.Units;
+
+    /// <summary>What it hears until its end.</summary>
+    protected EventGroup Listeners { get; } = new();
+
+    /// <summary>Another battle has begun: what comes late has nothing more to say.</summary>
+    protected bool IsGone => Battle.Stage != this;
+
+    /// <summary>The battle has come to its end; what else happens in it no longer counts.</summary>
+    public bool IsDecided { get; set; }
+
+    // ---- what it is ----
+
+    /// <summary>A visit that ends with a return to the main line.</summary>
+    public virtual bool IsDungeon => true;
+
+    public abstract int SceneId { get; }
+
+    /// <summary>Seconds; below 1 for no limit.</summary>
+    public abstract int LimitTime { get; }
+
+    /// <summary>Whether the leader runs when nobody is near.</summary>
+    public virtual bool NeedCutScene => true;
+
+    /// <summary>Puts the wave that is fought, and the one behind it, on the road.</summary>
+    public abstract void CreateStageEnemies();
+
+    // ---- its moments ----
+
+    /// <summary>Nobody is there yet, and the clock is at 0.</summary>
+    protected virtual void OnInit() { }
+
+    /// <summary>Everybody is there: the windows want to know.</summary>
+    protected abstract void OnStart();
+
+    /// <summary>First of all in every tick.</summary>
+    public virtual void OnUpdate(double deltaTime) { }
+
+    /// <param name="remaining">Seconds until the time is up.</param>
+    protected abstract void OnSecond(int remaining);
+
+    public virtual void OnUnitDeltaHp(Unit attacker, Unit sufferer, BigInteger deltaHp) { }
+
+    /// <summary>False when he has risen again and stays.</summary>
+    public virtual bool OnEnemyDead(Enemy enemy)
+    {
+        StageEnemyDead.SendEventMessage(Data.CurStageType);
+        return true;
+    }
+
+    protected virtual void OnLeaderDead() { }
+
+    /// <summary>Heard outside the tick, and only while nothing is decided.</summary>
+    /// <param name="jumpWaveIndex">What <see cref="BattleWaveClear"/> says.</param>
+    public abstract Task OnStageWaveClear(int jumpWaveIndex);
+
+    /// <summary>The leader has fallen or the time is up; the rules stand still.</summary>
+    protected abstract Task OnStageFailed();
+
+    // ---- for the runner ----
+
+    internal void Init(BattleMgr battle)
+    {
+        Battle = battle;
+        OnInit();
+    }
+
+    internal void Start()
+    {
+        StartTimer(Data.CountDownTime);
+        CreateStageEnemies();
+        OnStart();
+    }
+
+    internal void End() => Listeners.Clear();
+
+    internal void CheckBattleResult(double deltaTime)
+    {
+        if (Units.Leader is { IsDead: true }) OnLeaderDead();
+        if (stageTimer is not { } timer) return;
+        if (timer.Update(deltaTime)) OnSecond(Remaining ?? 0);
+        if (!timer.IsOver) return;
+        Battle.Updater.LogicUpdating = false;
+        ShowCommonTipsEvent.SendEventMessage(402003);
+        Fail();
+    }
+
+    internal void Fail()
+    {
+        if (IsDecided) return;
+        IsDecided = true;
+        Battle.Updater.LogicUpdating = false;
+        OnStageFailed().Forget();
+    }
+
+    /// <summary>Has the server count what was done since the last report. In a dungeon that is what was done on the merge board.</summary>
+    public virtual Task<(ErrorCode Error, StageData StageData, IReadOnlyList<DeltaProps> BossDrops)> Report(StageVerifyType type) => ReportBoard(type);
+
+    internal static Task<(ErrorCode Error, StageData StageData, IReadOnlyList<DeltaProps> BossDrops)> ReportBoard(StageVerifyType type)
+    {
+        var at = StageService.Inst.StageData;
+        return StageService.Inst.RequestMainStageUpdate(type, at.CurMainStageId, at.CurMainStageWaveIndex, at.CurMainInLoop, isBoardOnly: true);
+    }
+
+    // ---- for the kinds ----
+
+    /// <summary>Seconds until the time is up; null without a limit.</summary>
+    protected int? Remaining => stageTimer is { } timer ? (int)Math.Round(Data.CountDownTime - timer.Elapsed) : null;
+
+    protected void StartTimer(int seconds) => stageTimer = seconds >= 1 ? new(0, 1, seconds) : null;
+
+    protected void StopTimer() => stageTimer = null;
+
+    /// <summary>Goes on when the main window's animation is over, unless another battle has begun by then.</summary>
+    protected void Cut(CutAnimType type, Action then, params object[] parms)
+    {
+        var isOver = false;
+        void Over()
+        {
+            if (isOver) return;
+            isOver = true;
+            if (!IsGone) then();
+        }
+        async Task Wait()
+        {
+            await Tasks.DelayUnscaled(longestCut);
+            Over();
+        }
+        UIMainCutAnimEvent.SendEventMessage(type, true, Over, parms);
+        if (!isOver) Wait().Forget();
+    }
+}

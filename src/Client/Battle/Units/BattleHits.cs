@@ -1,0 +1,69 @@
+using System.Numerics;
+using Cfg;
+using Halvost.Game;
+
+namespace Halvost.Battle;
+
+/// <summary>Applies the hits of one battle, shows their numbers and logs them.</summary>
+/// <param name="onHurt">Hears of damage: attacker, sufferer, amount below 0.</param>
+/// <param name="onDeath">Hears of everyone who has just died.</param>
+public sealed class BattleHits(BattleServiceMgr serviceMgr, Action<Unit, Unit, BigInteger> onHurt, Action<Unit> onDeath)
+{
+    const double hitSoundGap = 0.08;
+    const int lowPriority = 10;
+
+    readonly List<DamageNumber> damages = [];
+    Action<DamageNumber>? damageOver;
+    int damageCount;
+    double lastHitSound;
+
+    public DeltaHpInfo DoUnitDeltaHp(Unit attacker, Unit sufferer, DeltaHpInfo info)
+    {
+        var wasDead = sufferer.IsDead;
+        if (info.DeltaHp.Sign < 0) info = info with { DeltaHp = BattleUnitCutHpEvent.SendEventMessage(attacker, sufferer, info).DeltaHp };
+        sufferer.DoDeltaHp(info.DeltaHp);
+        if (info.DeltaHp.Sign < 0)
+        {
+            CreateDamage(sufferer, info);
+            onHurt(attacker, sufferer, info.DeltaHp);
+        }
+        if (wasDead) return info;
+        if (info.Type != DeltaHpType.None) BattleRecordMgr.Inst.OnUnitDeltaHp(BattleRecordMgr.TypeOf(sufferer), info, attacker, sufferer);
+        if (sufferer.IsDead) onDeath(sufferer);
+        return info;
+    }
+
+    void CreateDamage(Unit sufferer, in DeltaHpInfo info)
+    {
+        var scene = serviceMgr.GetService<IBattleSceneHelper>();
+        if (scene.SignRoot is not { } signs) return;
+        if (sufferer is Enemy) PlayHit(sufferer.IsDead ? SoundType.EnemyDeath : SoundType.EnemyHit);
+        // Blows come faster than numbers fade: they don't all start at the same point.
+        var aside = (damageCount++ % 5 - 2) * 14;
+        var at = new Vector2(scene.ToScene(sufferer.PosX) + aside, sufferer.PosY + sufferer.CfgUnitStyle.Height * 0.8f);
+        var number = BattleHelper.CreateDamage(signs, at, info.DeltaHp, info.IsCrit, damageOver ??= OnDamageOver, sufferer.Camp == BattleCamp.Player);
+        number.Speed = serviceMgr.GetService<IBattleDataHelper>().TimeScale;
+        damages.Add(number);
+    }
+
+    /// <summary>Blows come by the dozen; of those that fall together one is heard.</summary>
+    void PlayHit(SoundType sound)
+    {
+        if (Time.UnscaledNow - lastHitSound < hitSoundGap) return;
+        lastHitSound = Time.UnscaledNow;
+        SounndPlayEvent.SendEventMessage(sound, lowPriority);
+    }
+
+    void OnDamageOver(DamageNumber number)
+    {
+        damages.Remove(number);
+        BattleHelper.ReturnDamage(number);
+    }
+
+    /// <summary>Takes away the numbers that still fly.</summary>
+    public void Clear()
+    {
+        for (var i = damages.Count - 1; i >= 0; i--) BattleHelper.ReturnDamage(damages[i]);
+        damages.Clear();
+    }
+}
