@@ -88,7 +88,7 @@ static class Launcher
 
     static World StartWorld(string folder)
     {
-        var world = new World(new WorldOptions { Folder = Path.Combine(folder, "world"), UtcNow = () => Platform.Clock.UtcNow, Log = text => Log.Debug(text), Fault = Log.Error });
+        var world = new World(new WorldOptions { Folder = Path.Combine(folder, "world"), UtcNow = () => Platform.Clock.UtcNow, Uptime = () => Platform.Clock.Uptime, Log = text => Log.Debug(text), Fault = Log.Error });
         world.Start();
         return world;
     }

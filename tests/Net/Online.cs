@@ -14,8 +14,8 @@ sealed class Online : IDisposable
     public const int Coin = 101, Stone = 102;
 
     readonly EventGroup events = new();
-    readonly WorldOptions options;
     readonly List<World> killed = [];
+    WorldOptions options;
 
     public Online(WorldOptions? options = null, TableRows? tables = null, DateTime? start = null)
     {
@@ -23,7 +23,7 @@ sealed class Online : IDisposable
         if (start is { } time) ((StepClock)Platform.Clock).Start = time;
         Log.Level = LogLevel.Warn;
         TableMgr.Use((tables ?? Tables()).ToTables());
-        World = new World(this.options = (options ?? new()) with { UtcNow = () => Platform.Clock.UtcNow, Seed = 1, Handlers = [new Earn(), new Trade()] });
+        World = new World(this.options = (options ?? new()) with { UtcNow = () => Platform.Clock.UtcNow, Uptime = () => Platform.Clock.Uptime, Seed = 1, Handlers = [new Earn(), new Trade()] });
         Wire = new Proxy(World.Port);
         NetworkMgr.Server = ("127.0.0.1", Wire.Port);
         ServicesMgr.NoticeUrl = "";
@@ -120,11 +120,14 @@ sealed class Online : IDisposable
     public IEnumerable<Msg> Asked(int connection) =>
         Wire.Seen.Where(f => f.ToServer && f.Connection == connection && f.Id != Msg.C2SHeartbeat).Select(f => f.Id);
 
-    /// <summary>The world ends without a word, and another one starts from its files.</summary>
+    /// <summary>The world ends without a word, and another one starts from its files as they lie there.</summary>
     public void Kill()
     {
         Wire.Cut();
         killed.Add(World);
+        var left = Directory.CreateDirectory(Path.Combine(options.Folder!, $"killed{killed.Count}")).FullName;
+        foreach (var file in Directory.GetFiles(options.Folder!)) File.Copy(file, Path.Combine(left, Path.GetFileName(file)));
+        options = options with { Folder = left };
         World = new World(options);
         Wire.ServerPort = World.Port;
     }

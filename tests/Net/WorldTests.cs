@@ -90,8 +90,8 @@ public sealed class WorldTests
             var faults = new List<string>();
             using var online = new Online(new() { Folder = folder, Fault = faults.Add });
             online.Enter();
-            Assert.Single(faults);
-            Assert.Equal(5000, new FileInfo(Path.Combine(folder, "world.db.unreadable")).Length);
+            Assert.Equal(2, faults.Count);
+            Assert.Equal(5000, new FileInfo(online.World.Damaged!).Length);
         }
         finally { Directory.Delete(folder, true); }
     }

@@ -70,6 +70,10 @@ public sealed class Player
         Undo();
     }
 
+    /// <summary>Whether these bytes are a character. Where they are not, it throws or says so.</summary>
+    internal static bool CanRead(byte[] data, byte[] own) =>
+        S2CServerLogin.Parser.ParseFrom(data).PlayerData is not null && JsonSerializer.Deserialize(own, MemoryJson.Default.Memory) is not null;
+
     /// <summary>Back to what was saved last. False for one who never was.</summary>
     internal bool Undo()
     {

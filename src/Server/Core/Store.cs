@@ -8,17 +8,27 @@ namespace Halvost.Server;
 /// </summary>
 public sealed class Store : IDisposable
 {
+    internal static readonly string[] Tables = ["accounts", "players", "answers", "orders", "shared"];
+
+    // Seconds. Whoever closes the game and starts it again at once finds the old one still saving.
+    const int patience = 2;
+
     readonly SqliteConnection db;
     readonly Dictionary<string, SqliteCommand> commands = [];
-    SqliteTransaction? open;
+    volatile DiskFault fault;
+    bool isOpen, hasWritten;
 
     /// <param name="file">Null keeps the world in memory.</param>
-    public Store(string? file)
+    /// <param name="asItIs">To read a damaged one: nothing is made or looked for.</param>
+    public Store(string? file, bool asItIs = false)
     {
-        db = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file ?? ":memory:", Pooling = false }.ToString());
+        db = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file ?? ":memory:", Pooling = false, DefaultTimeout = patience }.ToString());
         try
         {
             db.Open();
+            // A second world over the same file would undo what this one saves. The lock ends with the process.
+            Run("PRAGMA locking_mode=EXCLUSIVE");
+            if (asItIs) return;
             Run("PRAGMA journal_mode=WAL");
             Run("PRAGMA synchronous=NORMAL");
             MakeTables();
@@ -38,26 +48,47 @@ public sealed class Store : IDisposable
             CREATE TABLE IF NOT EXISTS shared (name TEXT PRIMARY KEY, body BLOB NOT NULL);
             """);
 
+    /// <summary>Why the last change could not be saved; none when it was. Every thread may ask.</summary>
+    public DiskFault Fault => fault;
+
     /// <summary>Runs several writes as one. Nothing of them remains when one fails.</summary>
     public void Together(Action writes)
     {
-        if (open is not null)
+        if (isOpen)
         {
             writes();
             return;
         }
-        using (open = db.BeginTransaction(deferred: true))
+        Run("BEGIN");
+        (isOpen, hasWritten) = (true, false);
+        try
         {
-            try
-            {
-                writes();
-                open.Commit();
-            }
-            finally { open = null; }
+            writes();
+            Run("COMMIT");
+            if (hasWritten) fault = DiskFault.None;
         }
+        catch (Exception e)
+        {
+            if (DiskFaults.Of(e) is not DiskFault.None and var found) fault = found;
+            TakeBack();
+            throw;
+        }
+        finally { isOpen = false; }
     }
 
-    public int Run(string sql, params ReadOnlySpan<(string Name, object? Value)> values) => Command(sql, values).ExecuteNonQuery();
+    void TakeBack()
+    {
+        try { Run("ROLLBACK"); }
+        // A full disk, among others, has ended the transaction already.
+        catch (SqliteException) { }
+    }
+
+    public int Run(string sql, params ReadOnlySpan<(string Name, object? Value)> values)
+    {
+        var rows = Command(sql, values).ExecuteNonQuery();
+        hasWritten |= rows > 0;
+        return rows;
+    }
 
     public List<T> Read<T>(string sql, Func<SqliteDataReader, T> row, params ReadOnlySpan<(string Name, object? Value)> values)
     {
@@ -70,7 +101,6 @@ public sealed class Store : IDisposable
     SqliteCommand Command(string sql, ReadOnlySpan<(string Name, object? Value)> values)
     {
         if (!commands.TryGetValue(sql, out var command)) commands[sql] = command = new SqliteCommand(sql, db);
-        command.Transaction = open;
         command.Parameters.Clear();
         foreach (var (name, value) in values) command.Parameters.AddWithValue(name, value ?? DBNull.Value);
         return command;

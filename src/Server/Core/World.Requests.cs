@@ -4,6 +4,7 @@ using System.Reflection;
 using Buf;
 using Google.Protobuf;
 using Google.Protobuf.Collections;
+using Microsoft.Data.Sqlite;
 
 namespace Halvost.Server;
 
@@ -43,6 +44,12 @@ public sealed partial class World
             Refuse(link, packet, refusal.Code);
         }
         catch (InvalidProtocolBufferException) { link.Close(); }
+        catch (SqliteException e) when (DiskFaults.Of(e) != DiskFault.None)
+        {
+            // Nothing wrong was asked: without an answer the game asks again until it can be saved.
+            Fault(ProtocolRegistry.NameOf(id), e);
+            link.End();
+        }
         catch (Exception e)
         {
             Fault(ProtocolRegistry.NameOf(id), e);

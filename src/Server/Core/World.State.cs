@@ -29,13 +29,13 @@ public sealed class Notice
 
 public sealed partial class World
 {
-    const string stateName = "world";
+    internal const string StateName = "world";
 
     public WorldState State { get; private set; } = new();
 
     void OpenState()
     {
-        if (Store.ReadShared(stateName) is { } saved) State = JsonSerializer.Deserialize<WorldState>(saved) ?? new();
+        if (Store.ReadShared(StateName) is { } saved) State = JsonSerializer.Deserialize<WorldState>(saved) ?? new();
         Clock.Offset = TimeSpan.FromSeconds(State.Offset);
         BeginCalendar();
     }
@@ -48,15 +48,20 @@ public sealed partial class World
         SaveState();
     }
 
-    public void SaveState() => Store.WriteShared(stateName, JsonSerializer.SerializeToUtf8Bytes(State));
+    public void SaveState() => Store.WriteShared(StateName, JsonSerializer.SerializeToUtf8Bytes(State));
 
-    /// <summary>Moves the world's clock. The game learns the time only when it logs in, so everyone is sent to do that.</summary>
+    /// <summary>Moves the world's clock.</summary>
     public void MoveTime(TimeSpan by)
     {
         Clock.Offset += by;
         State.Offset = Clock.Offset.TotalSeconds;
         SaveState();
-        // What was just asked for is still answered.
+        EndLinks();
+    }
+
+    /// <summary>The game learns the time only when it logs in, so everyone is sent to do that. What was just asked for is still answered.</summary>
+    void EndLinks()
+    {
         foreach (var link in links) link.End();
     }
 

@@ -16,6 +16,8 @@ public sealed record WorldOptions
     /// <summary>Allows the developer's commands, and gives every account a banned character to look at.</summary>
     public bool Developer { get; init; }
     public Func<DateTime>? UtcNow { get; init; }
+    /// <summary>Seconds of the clock that the game counts with. It stands still while the machine sleeps.</summary>
+    public Func<double>? Uptime { get; init; }
     /// <summary>Makes chance repeatable.</summary>
     public int? Seed { get; init; }
     /// <summary>Hears one line for each refusal.</summary>
@@ -35,8 +37,6 @@ public sealed partial class World : IDisposable
     // Who says nothing for so many seconds after connecting never will.
     const int silenceLimit = 30;
 
-    const int corrupt = 11, notADatabase = 26;
-
     readonly Socket listener;
     readonly List<Link> links = [];
     readonly List<Socket> readable = [], writable = [];
@@ -44,17 +44,27 @@ public sealed partial class World : IDisposable
     readonly Dictionary<Msg, IHandler> handlers = new(Registry.Handlers);
     Thread? thread;
     volatile bool stopping;
+    readonly string? damaged;
     long lastTick;
+    bool isDiskTold;
 
     public World(WorldOptions options)
     {
         Options = options;
         foreach (var handler in options.Handlers) handlers[ProtocolRegistry.IdOf(handler.RequestType)] = handler;
-        Clock = new WorldClock(options.UtcNow);
+        Clock = new WorldClock(options.UtcNow, options.Uptime);
         Random = options.Seed is { } seed ? new Random(seed) : new Random();
-        if (options.Folder is { } folder) Directory.CreateDirectory(folder);
-        Store = OpenStore(options.Folder is { } f ? Path.Combine(f, "world.db") : null);
-        OpenState();
+        try
+        {
+            if (options.Folder is { } folder) Directory.CreateDirectory(folder);
+            Store = Rescue.Open(options.Folder is { } f ? Path.Combine(f, "world.db") : null, text => (options.Fault ?? options.Log)?.Invoke(text), out damaged);
+            OpenState();
+        }
+        catch (Exception e) when (DiskFaults.Of(e) is not DiskFault.None and var fault)
+        {
+            Store?.Dispose();
+            throw new WorldClosedException(fault, Path.GetFullPath(options.Folder ?? ""), e);
+        }
         listener = new Socket(options.Address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { Blocking = false };
         listener.Bind(new IPEndPoint(options.Address, options.Port));
         listener.Listen(64);
@@ -75,21 +85,17 @@ public sealed partial class World : IDisposable
 
     public void Log(string text) => Options.Log?.Invoke(text);
 
-    /// <summary>A file that is no world any more is kept aside, and a new world begins.</summary>
-    Store OpenStore(string? file)
-    {
-        try { return new Store(file); }
-        catch (SqliteException e) when (file is not null && e.SqliteErrorCode is corrupt or notADatabase)
-        {
-            Fault($"reading {file}", e);
-            File.Move(file!, file + ".unreadable", true);
-            File.Delete(file + "-wal");
-            File.Delete(file + "-shm");
-            return new Store(file);
-        }
-    }
+    /// <summary>Where the file lies that could not be read whole when this world was opened; null when nothing is missing.</summary>
+    public string? Damaged => damaged;
 
-    void Fault(string what, Exception error) => (Options.Fault ?? Options.Log)?.Invoke($"{what} failed: {error}");
+    void Fault(string what, Exception error)
+    {
+        // A disk that takes nothing fails every change: one word is enough until it does again.
+        var isDisk = DiskFaults.Of(error) != DiskFault.None;
+        if (isDisk && isDiskTold) return;
+        isDiskTold |= isDisk;
+        (Options.Fault ?? Options.Log)?.Invoke($"{what} failed: {error}");
+    }
 
     /// <summary>Runs the world on a thread of its own until it is disposed.</summary>
     public void Start()
@@ -170,7 +176,13 @@ public sealed partial class World : IDisposable
 
     void Tick()
     {
+        isDiskTold &= Store.Fault != DiskFault.None;
         Guarded(BeginCalendar, "calendar");
+        if (Clock.HasJumped())
+        {
+            EndLinks();
+            return;
+        }
         for (var i = 0; i < links.Count; i++)
         {
             var link = links[i];

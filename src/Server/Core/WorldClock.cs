@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Halvost.Rules;
 
 namespace Halvost.Server;
@@ -5,9 +6,15 @@ namespace Halvost.Server;
 /// <summary>
 /// The world's time: the machine's, or a test's, moved by an offset that a tester may change to play a week in minutes.
 /// </summary>
-public sealed class WorldClock(Func<DateTime>? utcNow = null)
+/// <param name="uptime">Seconds that the game's clock has counted. Who gives a time of his own gives this too, or jumps go unseen.</param>
+public sealed class WorldClock(Func<DateTime>? utcNow = null, Func<double>? uptime = null)
 {
+    // Seconds. Small corrections of a clock are nobody's business.
+    const double jump = 5;
+
     readonly Func<DateTime> source = utcNow ?? (() => DateTime.UtcNow);
+    readonly Func<double>? uptime = uptime ?? (utcNow is null ? () => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency : null);
+    double? ahead;
 
     public TimeSpan Offset { get; set; }
 
@@ -18,4 +25,13 @@ public sealed class WorldClock(Func<DateTime>? utcNow = null)
 
     /// <summary>Number of the running day.</summary>
     public int Day => (int)GameCalendar.DayNumber(Now);
+
+    /// <summary>Since the last call the machine has slept or its clock was set: the game's, which counts the uptime, is wrong now.</summary>
+    public bool HasJumped()
+    {
+        if (uptime is null) return false;
+        var (before, now) = (ahead, (source() - DateTime.UnixEpoch).TotalSeconds - uptime());
+        ahead = now;
+        return before is { } last && Math.Abs(now - last) > jump;
+    }
 }

@@ -1,0 +1,31 @@
+using Microsoft.Data.Sqlite;
+
+namespace Halvost.Server;
+
+/// <summary>What keeps a world from being saved.</summary>
+public enum DiskFault { None, NoRoom, NotWritable, InUse }
+
+/// <summary>The world's files can't be used. The world does not open.</summary>
+public sealed class WorldClosedException(DiskFault fault, string place, Exception cause) : Exception($"{place}: {cause.Message}", cause)
+{
+    public DiskFault Fault => fault;
+    public string Place => place;
+}
+
+static class DiskFaults
+{
+    const int busy = 5, readOnly = 8, failed = 10, full = 13, cannotOpen = 14;
+
+    // ENOSPC, and the two codes of Windows for it.
+    static readonly int[] noRoom = [28, 39, 112];
+
+    public static DiskFault Of(Exception error) => error switch
+    {
+        SqliteException { SqliteErrorCode: full } => DiskFault.NoRoom,
+        SqliteException { SqliteErrorCode: readOnly or failed or cannotOpen } => DiskFault.NotWritable,
+        SqliteException { SqliteErrorCode: busy } => DiskFault.InUse,
+        IOException when noRoom.Contains(error.HResult & 0xFFFF) => DiskFault.NoRoom,
+        IOException or UnauthorizedAccessException => DiskFault.NotWritable,
+        _ => DiskFault.None,
+    };
+}

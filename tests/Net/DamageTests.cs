@@ -1,0 +1,59 @@
+using Halvost.Server;
+
+namespace Halvost.Tests.Net;
+
+/// <summary>What broken and full disks do to a world, and what is left to its players.</summary>
+public sealed class DamageTests : IDisposable
+{
+    const int page = 4096;
+
+    readonly string folder = Directory.CreateTempSubdirectory("world").FullName;
+
+    public void Dispose() => Directory.Delete(folder, true);
+
+    /// <summary>Each page of a world in turn, or a sector of it, turns to rubbish.</summary>
+    [Theory]
+    [InlineData(0, page)]
+    [InlineData(page - 1024, 512)]
+    public void WhateverBreaksTheWorldOpensAndSaysWhatIsLost(int from, int length)
+    {
+        using var online = new Online(new() { Folder = folder });
+        online.Enter();
+        for (var i = 0; i < 5; i++) Assert.True(online.Until(online.Trade()).Ok);
+        var (uid, store) = (online.Player.Uid, online.World.Store);
+        for (var i = 0; i < 40; i++) store.Run("INSERT INTO answers (player, guid, msg, data) VALUES ($uid, $guid, 1, $data)", ("$uid", uid), ("$guid", $"{i}"), ("$data", new byte[i * 200]));
+        store.Run("PRAGMA wal_checkpoint(TRUNCATE)");
+        var sound = File.ReadAllBytes(Path.Combine(folder, "world.db"));
+
+        var (kept, reported) = (0, 0);
+        for (var at = from; at < sound.Length; at += page)
+        {
+            var broken = sound.ToArray();
+            new Random(at).NextBytes(broken.AsSpan(at, length));
+            var place = Directory.CreateDirectory(Path.Combine(folder, $"{at}")).FullName;
+            var file = Path.Combine(place, "world.db");
+            File.WriteAllBytes(file, broken);
+            var faults = new List<string>();
+            using var world = new World(new() { Folder = place, Fault = faults.Add });
+            if (world.Damaged is { } copy)
+            {
+                reported++;
+                Assert.True(broken.AsSpan().SequenceEqual(File.ReadAllBytes(copy)));
+            }
+            else
+            {
+                // Nobody has lost anything that he could miss.
+                if (faults.Count > 0) kept++;
+                Assert.Equal((65, 10), world.Find(uid) is { } player ? (player.Bag.Count(Online.Coin), player.Bag.Count(Online.Stone)) : default);
+            }
+        }
+        Assert.True(kept > 2 && reported > 1, $"{kept} {reported}");
+    }
+
+    [Fact]
+    public void AWorldThatIsBeingPlayedOpensForNobodyElse()
+    {
+        using var world = new World(new() { Folder = folder });
+        Assert.Equal(DiskFault.InUse, Assert.Throws<WorldClosedException>(() => new World(new() { Folder = folder })).Fault);
+    }
+}
