@@ -45,34 +45,45 @@ static class Launcher
 
     static int Play(Options options)
     {
-        var folder = options.Save ?? GameFiles.Save;
-        var files = new DiskFiles(Path.Combine(folder, "game"));
-        var fault = files.FindFault() is { } reason ? $"The game cannot save in {files.Place}.\n{reason}" : null;
-        using var hold = fault is null ? Hold(folder) : null;
-        if (fault is null && hold is null) fault = $"The game in {Path.GetFullPath(folder)} is being played already.";
-
         // What needs no window gets ready while it opens.
         Platform.Clock = new SystemClock(options.Speed);
-        var opening = fault is null && options.Server is null ? Task.Run(() => StartWorld(folder)) : null;
+        var folder = options.Save ?? GameFiles.Save;
+        using var save = new SaveFolder(folder, hasWorld: options.Server is null);
+        var opening = Task.Run(save.Open);
         ContentPackage.BeginCheck(GameFiles.Package);
         using var host = Open(options);
-        if (fault is not null)
-        {
-            host.Tell(fault);
-            return 1;
-        }
-        Platform.Files = files;
-        Platform.Keys = new SystemKeys(GameFiles.Keys);
         if (options.Language is { } language) L10nHelper.Forced = L10nHelper.Of(language);
+        var isBegun = Begin(opening.GetAwaiter().GetResult());
+        host.Run();
+        return isBegun ? 0 : 1;
 
-        using var world = opening?.GetAwaiter().GetResult();
+        bool Begin(WorldClosedException? fault)
+        {
+            if (fault is null) Start(options, host, save, folder);
+            else SaveFaultBox.Show(host, fault, () => host.Restart(() => isBegun = Begin(save.Open())));
+            return fault is null;
+        }
+    }
+
+    static void Start(Options options, DesktopHost host, SaveFolder save, string folder)
+    {
+        MainThread.Install();
+        Platform.Files = save.Files;
+        Platform.Keys = new SystemKeys(GameFiles.Keys);
         StartTimes.Mark("world");
-        var (address, port) = options.Server ?? ("127.0.0.1", world!.Port);
+        var (address, port) = options.Server ?? ("127.0.0.1", save.World!.Port);
         NetworkMgr.Server = (address, port);
         NetworkMgr.Speed = options.Speed;
         ServicesMgr.NoticeUrl = $"http://{address}:{port}/notice";
         DefaultSdk.PayAddress = $"http://{address}:{port}/pay/";
-        if (world is not null) Task.Run(() => Rehearse(ServicesMgr.NoticeUrl)).Forget();
+        LocalDataMgr.Server = save.World?.State.Id ?? $"{Uri.EscapeDataString(address.ToLowerInvariant())}_{port}";
+        if (save.World is { } world)
+        {
+            if (world.State.HadNoId) LocalDataMgr.TakeOver();
+            OwnWorld.FindTrouble = () => SaveTexts.Of(world.Store.Fault, Path.GetFullPath(folder));
+            OwnWorld.News = world.Damaged is { } copy ? () => SaveTexts.OfDamage(copy) : null;
+            Task.Run(() => Rehearse(ServicesMgr.NoticeUrl)).Forget();
+        }
         GlobalSetting.IsDevMode = options.IsDeveloper;
         Boot.Boot.PackageFolder = GameFiles.Package;
         Boot.Boot.CacheFolder = Path.Combine(folder, "content");
@@ -82,15 +93,6 @@ static class Launcher
         new Node("MainCamera").Add(new Camera());
         new Node("Boot").Add(new Boot.Boot());
         if (options.Enters) Enter().Forget();
-        host.Run();
-        return 0;
-    }
-
-    static World StartWorld(string folder)
-    {
-        var world = new World(new WorldOptions { Folder = Path.Combine(folder, "world"), UtcNow = () => Platform.Clock.UtcNow, Uptime = () => Platform.Clock.Uptime, Log = text => Log.Debug(text), Fault = Log.Error });
-        world.Start();
-        return world;
     }
 
     /// <summary>First uses of the web client and the protocol are slow: they happen here while the player sees the first picture.</summary>
@@ -108,11 +110,6 @@ static class Launcher
         await Tasks.WaitUntil(() => Open() is not null);
         Open()!.Comps.mOBtnMask.onClick?.Invoke();
     }
-
-    /// <summary>Two games over one save would each undo what the other did.</summary>
-    static FileStream? Hold(string folder) =>
-        // Whoever closes the game and starts it again at once finds the old one still saving.
-        FileLock.Take(Path.Combine(folder, "playing"), TimeSpan.FromSeconds(2));
 
     static int Browse(Options options)
     {

@@ -45,7 +45,8 @@ void End(PosixSignalContext signal)
 using var stopped = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
 
-using var world = new World(options);
+using var world = Open(options);
+if (world is null) return 1;
 world.Start();
 Console.Out.WriteLine($"The world is open at port {world.Port}.");
 new Thread(() =>
@@ -57,6 +58,16 @@ new Thread(() =>
 }) { IsBackground = true }.Start();
 end.Wait();
 return 0;
+
+static World? Open(WorldOptions options)
+{
+    try { return new World(options); }
+    catch (WorldClosedException e)
+    {
+        Console.Error.WriteLine(e.Fault == DiskFault.InUse ? $"The world in {e.Place} is being played already." : e.Message);
+        return null;
+    }
+}
 
 static string? FindTables()
 {

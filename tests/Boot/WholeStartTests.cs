@@ -136,10 +136,10 @@ public sealed class WholeStartTests : IDisposable
     {
         var local = Path.Combine(save, "game", "local");
         if (!Directory.Exists(local)) return before;
-        foreach (var file in Directory.EnumerateFiles(local, "*.json")) JsonDocument.Parse(File.ReadAllBytes(file)).Dispose();
-        Assert.Empty(Directory.EnumerateFiles(local, "*.unreadable"));
-        var all = Path.Combine(local, "GlobalData.json");
-        if (!File.Exists(all)) return before;
+        foreach (var file in Directory.EnumerateFiles(local, "*.json", SearchOption.AllDirectories)) JsonDocument.Parse(File.ReadAllBytes(file)).Dispose();
+        Assert.Empty(Directory.EnumerateFiles(local, "*.unreadable", SearchOption.AllDirectories));
+        // One world, so one folder.
+        if (Directory.GetFiles(local, "GlobalData.json", SearchOption.AllDirectories) is not [var all]) return before;
         using var data = JsonDocument.Parse(File.ReadAllBytes(all));
         var device = data.RootElement.GetProperty("StringDatas").TryGetProperty("DeviceUId", out var id) ? id.GetString()! : "";
         if (before.Length > 0) Assert.Equal(before, device);

@@ -31,6 +31,10 @@ public sealed class FileTests : IDisposable
             Assert.Equal(["local/a.json"], files.List("local"));
             files.Flush();
         }
+        files.Move("b", "local/deep/b");
+        files.Move("none", "b");
+        Assert.Equal(["local/a.json", "local/deep/b"], files.List());
+        files.Move("local/deep/b", "b");
         Assert.True(files.Delete("b"));
         Assert.False(files.Delete("b"));
         files.Flush();

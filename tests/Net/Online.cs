@@ -17,9 +17,10 @@ sealed class Online : IDisposable
     readonly List<World> killed = [];
     WorldOptions options;
 
-    public Online(WorldOptions? options = null, TableRows? tables = null, DateTime? start = null)
+    public Online(WorldOptions? options = null, TableRows? tables = null, DateTime? start = null, (IFileStore Files, IKeyStore Keys)? device = null)
     {
         GameEngine.Reset();
+        if (device is var (files, keys)) (Platform.Files, Platform.Keys) = (files, keys);
         if (start is { } time) ((StepClock)Platform.Clock).Start = time;
         Log.Level = LogLevel.Warn;
         TableMgr.Use((tables ?? Tables()).ToTables());

@@ -5,11 +5,12 @@ namespace Halvost.Game;
 
 /// <summary>
 /// The few values that this device remembers between runs: one document for the installation (global) and one for each
-/// account. Sets change the memory only and are written within half a second.
+/// account. Sets change the memory only and are written within half a second. Each server has documents of its own: a
+/// credential is nobody else's business, and two servers may give the same number to different accounts.
 /// </summary>
 public sealed class LocalDataMgr : Singleton<LocalDataMgr>
 {
-    const string globalDataKey = "GlobalData";
+    const string globalDataKey = "GlobalData", folder = "local";
 
     // Credentials: encrypted in the document.
     static readonly string[] secretKeys = ["AuthKey", "AuthTestKey"];
@@ -116,7 +117,19 @@ public sealed class LocalDataMgr : Singleton<LocalDataMgr>
         DeleteAllAccountData();
     }
 
-    static string FileOf(string key) => $"local/{key}.json";
+    /// <summary>Whose documents are opened: a folder's name. To be set before the start.</summary>
+    public static string Server { get; set; } = "";
+
+    /// <summary>Gives the server the documents of the time when there was one for all, unless it has some of its own.</summary>
+    public static void TakeOver()
+    {
+        if (Platform.Files.Read(FileOf(globalDataKey)) is not null) return;
+        // The global document goes last: while it is missing, this is not done yet.
+        foreach (var name in Platform.Files.List(folder).Where(n => n.Count(c => c == '/') == 1).OrderBy(n => n == $"{folder}/{globalDataKey}.json"))
+            Platform.Files.Move(name, $"{folder}/{Server}/{Path.GetFileName(name)}");
+    }
+
+    static string FileOf(string key) => Server.Length == 0 ? $"{folder}/{key}.json" : $"{folder}/{Server}/{key}.json";
 
     static LocalData Load(string key)
     {

@@ -249,7 +249,7 @@ public sealed partial class NetworkMgr
         do
         {
             Log.Warn("尝试重连");
-            await Ask(20101, 20102);
+            await Ask();
         } while (!await ServicesMgr.Inst.LoginAgain());
     }
 }

@@ -123,18 +123,17 @@ public sealed partial class NetworkMgr : Singleton<NetworkMgr>
     {
         while (!await Connect())
         {
-            await Ask(20101, 20102);
+            await Ask();
             if (!untilSuccess) return false;
         }
         return true;
     }
 
-    /// <summary>Shows a dialog that only its button closes, and waits for it.</summary>
-    static async Task Ask(int title, int text)
+    /// <summary>Says that the connection is lost, or what is behind it where that is known, and waits for the player's word.</summary>
+    static async Task Ask()
     {
-        var confirmed = new Completion<bool>();
-        ShowConfirmEvent.Send(title, text, () => confirmed.TrySetResult(true));
-        await confirmed;
+        var (title, text) = OwnWorld.FindTrouble?.Invoke() ?? (ServicesMgr.Text(20101), ServicesMgr.Text(20102));
+        await ServicesMgr.Confirm(title, text);
     }
 
     void UpdateHeartBeat()

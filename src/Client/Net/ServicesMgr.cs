@@ -46,12 +46,13 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
                 GameQuitEvent.Send();
                 return false;
             }
-            await Confirm(Text(20201), Format(20202, error));
+            var (title, text) = OwnWorld.FindTrouble?.Invoke() ?? (Text(20201), Format(20202, error));
+            await Confirm(title, text);
         } while (utilSuccess);
         return false;
     }
 
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
+    internal static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 
     public static string Format(int id, ErrorCode error) =>
         string.Format(CultureInfo.InvariantCulture, Text(id), error == ErrorCode.Tiemout && Text(20205) is { Length: > 0 } noAnswer ? noAnswer : error);

@@ -19,7 +19,7 @@ public sealed class DiskFiles(string folder) : IFileStore
     public string Place { get; } = Path.GetFullPath(folder);
 
     /// <summary>Makes the folder and tries a write. Null when all is well, else what is wrong.</summary>
-    public string? FindFault()
+    public Exception? FindFault()
     {
         try
         {
@@ -31,7 +31,7 @@ public sealed class DiskFiles(string folder) : IFileStore
         }
         catch (Exception e) when (IsDiskFault(e))
         {
-            return e.Message;
+            return e;
         }
     }
 
@@ -81,6 +81,15 @@ public sealed class DiskFiles(string folder) : IFileStore
             return false;
         Enqueue(name, null);
         return true;
+    }
+
+    public void Move(string name, string to)
+    {
+        var (from, target) = (Find(name), Find(to));
+        Flush();
+        if (!File.Exists(from)) return;
+        Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+        File.Move(from, target, overwrite: true);
     }
 
     public IReadOnlyList<string> List(string folder = "")

@@ -52,6 +52,9 @@ public interface IFileStore
 
     bool Delete(string name);
 
+    /// <summary>Gives a file another name. After a crash it has one of the two.</summary>
+    void Move(string name, string to);
+
     /// <summary>Names under a folder and its subfolders, in ordinal order; all of them for "".</summary>
     IReadOnlyList<string> List(string folder = "");
 

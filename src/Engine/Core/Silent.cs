@@ -17,6 +17,14 @@ public sealed class MemoryFiles : IFileStore
     public void Write(string name, ReadOnlySpan<byte> content) => files[FileNames.Check(name)] = content.ToArray();
     public void Append(string name, ReadOnlySpan<byte> content) => Write(name, [.. Read(name) ?? [], .. content]);
     public bool Delete(string name) => files.Remove(FileNames.Check(name));
+
+    public void Move(string name, string to)
+    {
+        if (Read(name) is not { } content) return;
+        Write(to, content);
+        Delete(name);
+    }
+
     public IReadOnlyList<string> List(string folder = "") => [.. files.Keys.Where(n => FileNames.IsUnder(n, folder))];
     public void Flush() { }
 }

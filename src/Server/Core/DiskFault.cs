@@ -12,7 +12,7 @@ public sealed class WorldClosedException(DiskFault fault, string place, Exceptio
     public string Place => place;
 }
 
-static class DiskFaults
+public static class DiskFaults
 {
     const int busy = 5, readOnly = 8, failed = 10, full = 13, cannotOpen = 14;
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Security.Cryptography;
 using System.Text.Json;
 
 namespace Halvost.Server;
@@ -6,6 +7,12 @@ namespace Halvost.Server;
 /// <summary>What the world remembers of itself.</summary>
 public sealed class WorldState
 {
+    /// <summary>Tells this world from all others, whatever folder it is moved to.</summary>
+    public string Id { get; set; } = "";
+
+    /// <summary>It was played before worlds had ids: what its games kept then is found without one.</summary>
+    public bool HadNoId { get; set; }
+
     public int FirstDay { get; set; }
 
     /// <summary>Seconds by which the clock was moved.</summary>
@@ -37,6 +44,11 @@ public sealed partial class World
     {
         if (Store.ReadShared(StateName) is { } saved) State = JsonSerializer.Deserialize<WorldState>(saved) ?? new();
         Clock.Offset = TimeSpan.FromSeconds(State.Offset);
+        if (State.Id.Length == 0)
+        {
+            (State.Id, State.HadNoId) = (Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(8)), State.FirstDay != 0);
+            SaveState();
+        }
         BeginCalendar();
     }
 

@@ -49,6 +49,11 @@ public sealed class FsmLogin : IStateNode
 
     async Task LoginNew()
     {
+        if (OwnWorld.News?.Invoke() is var (title, text))
+        {
+            OwnWorld.News = null;
+            await ServicesMgr.Confirm(title, text);
+        }
         var isIn = await ServicesMgr.Inst.Login(false, true);
         GameEventId.Track(GameEventId.EndFirstLogin);
         if (!isIn) return;

@@ -45,6 +45,14 @@ static partial class CommonGallery
         ShowConfirmEvent.Send(L10nHelper.GetLanguage(20201)!, $"1. {text}\n2. {text}\n3. {text}\n4. {text}\n5. {text}", showClose: true, middleOrLeft: false);
     }
 
+    /// <summary>A path has no place where a line could break.</summary>
+    [GalleryEntry("confirm-save", Seconds = 0.5)]
+    static async Task SaveConfirm(GalleryStage stage)
+    {
+        await Open<UITips>();
+        ShowConfirmEvent.Send(L10nHelper.GetLanguage(20305)!, string.Format(null, L10nHelper.GetLanguage(20306)!, "/home/somebody/.local/share/halvost/world/world.db.unreadable2"));
+    }
+
     [GalleryEntry("waiting", Seconds = 1.2)]
     static async Task Waiting(GalleryStage stage)
     {

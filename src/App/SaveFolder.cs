@@ -1,0 +1,48 @@
+using Halvost.Engine;
+using Halvost.Server;
+
+namespace Halvost.App;
+
+/// <summary>The folder that a game is saved in: the game's own files, and the world that lives beside them.</summary>
+sealed class SaveFolder(string folder, bool hasWorld) : IDisposable
+{
+    FileStream? hold;
+
+    public DiskFiles Files { get; } = new(Path.Combine(folder, "game"));
+
+    /// <summary>Null for a game on another server.</summary>
+    public World? World { get; private set; }
+
+    /// <summary>Takes the folder for this game alone and starts its world. Null when all is well; it may be tried again.</summary>
+    public WorldClosedException? Open()
+    {
+        try
+        {
+            if (Files.FindFault() is { } fault) return new(DiskFaults.Of(fault), Files.Place, fault);
+            // Two games over one save would each undo what the other did. Whoever closes the game and starts it again at
+            // once finds the old one still saving.
+            hold ??= FileLock.Take(Path.Combine(folder, "playing"), TimeSpan.FromSeconds(2));
+            if (hold is null) return new(DiskFault.InUse, Path.GetFullPath(folder), new IOException("The game is being played already."));
+            if (hasWorld) World ??= Start();
+            return null;
+        }
+        catch (WorldClosedException e) { return e; }
+    }
+
+    World Start()
+    {
+        var world = new World(new()
+        {
+            Folder = Path.Combine(folder, "world"), UtcNow = () => Platform.Clock.UtcNow, Uptime = () => Platform.Clock.Uptime,
+            Log = text => Log.Debug(text), Fault = Log.Error,
+        });
+        world.Start();
+        return world;
+    }
+
+    public void Dispose()
+    {
+        World?.Dispose();
+        hold?.Dispose();
+    }
+}
