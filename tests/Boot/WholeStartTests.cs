@@ -139,7 +139,7 @@ public sealed class WholeStartTests : IDisposable
         foreach (var file in Directory.EnumerateFiles(local, "*.json", SearchOption.AllDirectories)) JsonDocument.Parse(File.ReadAllBytes(file)).Dispose();
         Assert.Empty(Directory.EnumerateFiles(local, "*.unreadable", SearchOption.AllDirectories));
         // One world, so one folder.
-        if (Directory.GetFiles(local, "GlobalData.json", SearchOption.AllDirectories) is not [var all]) return before;
+        if (Directory.GetFiles(local, "GlobalData.json", SearchOption.AllDirectories).SingleOrDefault() is not { } all) return before;
         using var data = JsonDocument.Parse(File.ReadAllBytes(all));
         var device = data.RootElement.GetProperty("StringDatas").TryGetProperty("DeviceUId", out var id) ? id.GetString()! : "";
         if (before.Length > 0) Assert.Equal(before, device);
