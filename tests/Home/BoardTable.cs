@@ -2,6 +2,7 @@ using System.Numerics;
 using Buf;
 using Cfg;
 using Cfg.Global;
+using Cfg.Output;
 using Halvost.Engine;
 using Halvost.Game;
 using Halvost.Server;
@@ -19,9 +20,9 @@ sealed class BoardTable : IDisposable
     public readonly List<string> Sounds = [];
     readonly Camera camera;
 
-    public BoardTable(Func<CfgCommon, CfgCommon>? settings = null)
+    public BoardTable(Func<CfgCommon, CfgCommon>? settings = null, Func<CfgAssignment, CfgAssignment>? tasks = null)
     {
-        Field = new(Field.Rows().Change(settings));
+        Field = new(Field.Rows().Change(settings).Change(tasks));
         Field.Hear<SounndPlayEvent>(e => Sounds.Add(e.SoundType.ToString()));
         camera = new Node("camera").Add(new Camera());
         UniWindowHelper.OpenWindowAsync<UIMainCombine>();

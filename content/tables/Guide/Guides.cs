@@ -81,7 +81,7 @@ sealed class Guides : ITableSource
             .AddTo(rows);
     }
 
-    static void AfterTheFirstDefeat(TableRows rows) => new Lesson(Ids.Guides.Boss, 30, [On(GuideTriggerType.BossStageFailed)])
+    static void AfterTheFirstDefeat(TableRows rows) => new Lesson(Ids.Guides.Boss, 28, [On(GuideTriggerType.BossStageFailed)])
         .Say(1)
         .Show("UIMain/mBtnBoss", 2, seconds: 4, OnTop(Home))
         .AddTo(rows);

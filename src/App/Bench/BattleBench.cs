@@ -3,6 +3,7 @@ using Halvost.Battle;
 using Halvost.Engine;
 using Halvost.Engine.Desktop;
 using Halvost.Game;
+using Halvost.UI;
 
 namespace Halvost.App;
 
@@ -93,6 +94,10 @@ static class BattleBench
         BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, false);
         for (var i = 0; i < 300; i++) Frame();
         Bench.Time("main page at rest", Frame);
+        BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, true);
+        UniWindowHelper.OpenWindowAsync<UIPowerModel>();
+        for (var i = 0; i < 300; i++) Frame();
+        Bench.Time("power-saving screen, the fight going on", Frame);
         Glyphs.Source = before;
         GameEngine.Reset();
     }

@@ -7,7 +7,7 @@ namespace Halvost.UI;
 // What the guide says.
 public sealed partial class UIGuide
 {
-    const float Aside = 65, GuiderAside = 240, GuiderHeight = -100;
+    const float Aside = 65, GuiderAside = 240, GuiderHeight = -100, TextAside = 26, MoreAside = 226;
     const string Rest = "idle";
 
     /// <param name="p">Dark or not, height, side, figure, animation, how often, text.</param>
@@ -20,9 +20,12 @@ public sealed partial class UIGuide
         Comps.mTransDialogMask.SetActive(isDark);
         Comps.mOBtnDialogMask.Node.SetActive(canTap);
         Comps.mTransMore.SetActive(canTap);
+        Comps.mTransMore.AnchoredPosition = new(side == 0 ? MoreAside : -MoreAside, Comps.mTransMore.AnchoredPosition.Y);
         Comps.mDAnimDialogRange.Node.AnchoredPosition = new(0, height);
         Comps.mRectDialogBg.AnchoredPosition = new(side == 0 ? Aside : -Aside, 0);
         Comps.mRectGuider.AnchoredPosition = new(side == 0 ? -GuiderAside : GuiderAside, GuiderHeight);
+        // Beside the guide, who stands half in front of it.
+        Comps.mTmpDialog.Node.AnchoredPosition = new(side == 0 ? TextAside : -TextAside, 0);
         Comps.mTmpDialog.Value = L10nHelper.GetLanguage(text) ?? "";
         var guider = Comps.mSpineGuider;
         guider.FigureScale = new Vector2(side == 1 ? -1 : 1, 1);

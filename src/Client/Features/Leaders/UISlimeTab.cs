@@ -47,8 +47,7 @@ public sealed partial class UISlimeTab : UIWindow<UISlimeTabComps>
 
     protected override void OnRefresh()
     {
-        for (var i = 0; i < tabs.Length; i++)
-            if (UniWindowHelper.FindType(tabs[i].Window) is not null) this.BindRedDot(tabs[i].RedDot, Comps.mCharacterTabCompsTabList[i].mRedPointCompsRedPoint);
+        for (var i = 0; i < tabs.Length; i++) this.BindRedDot(tabs[i].RedDot, Comps.mCharacterTabCompsTabList[i].mRedPointCompsRedPoint);
         Listen<SystemUnLockChange>(_ => ShowLocks());
         ShowLocks();
         var index = UserData is int asked && asked >= 0 && asked < tabs.Length ? asked : lastTabUIIndex;

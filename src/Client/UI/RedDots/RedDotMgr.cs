@@ -73,6 +73,8 @@ public sealed partial class RedDotMgr : Singleton<RedDotMgr>
         node.IsShut = true;
     }
 
+    public bool IsShut(string nodeName) => nodes.GetValueOrDefault(nodeName) is { IsShut: true };
+
     Entry GetOrAdd(string name)
     {
         if (!nodes.TryGetValue(name, out var node)) nodes.Add(name, node = new(name));

@@ -36,7 +36,7 @@ public static class RedDots
     /// </summary>
     public static void BindRedDot(this UIWindow window, string nodeName, RedPointComps badge, bool useArrow = false)
     {
-        if (!RedDotMgr.Exists)
+        if (!RedDotMgr.Exists || RedDotMgr.Inst.IsShut(nodeName))
         {
             badge.Hide();
             return;

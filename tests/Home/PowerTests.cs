@@ -1,0 +1,44 @@
+using System.Numerics;
+using Halvost.Battle;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.UI;
+
+namespace Halvost.Tests.Home;
+
+public class PowerTests
+{
+    [Fact]
+    public void WhoHasGoneFindsHisBattleRunningWhenHeComesBack()
+    {
+        using var table = new BoardTable(all => all with { PowerIdleTime = 5 });
+        UniSoundHelper.InitGroups();
+        foreach (var window in (string[])["UIMain", "UIMainTab"]) UniWindowHelper.OpenWindowAsync(window);
+        table.Field.Step(240);
+        // A mouse that moves is somebody.
+        Input.Move(new(100, 100));
+        table.Field.Step(240);
+        Assert.False(UniWindowHelper.HasWindow<UIPowerModel>());
+        table.Field.Until(() => UniWindowHelper.GetWindow<UIPowerModel>() is { IsCreated: true }, 3);
+        var (screen, gold) = (UniWindowHelper.GetWindow<UIPowerModel>()!.Comps, BoardTable.Store.UIGoldNum);
+        Assert.InRange(Ticks(table), 12, 15);
+        table.Field.Until(() => BoardTable.Store.UIGoldNum > gold);
+
+        var (handle, end) = (table.At(screen.mTransSliderHandle), table.At(screen.mTransWeapon));
+        table.Drag(handle + new Vector2(0, 300), end);
+        table.Drag(handle, Vector2.Lerp(handle, end, 0.7f));
+        table.Field.Step(30);
+        Assert.Equal((0, true), (screen.mSliderProgress.Value, UniWindowHelper.HasWindow<UIPowerModel>()));
+        table.Drag(handle, end + new Vector2(40, 0));
+        table.Field.Until(() => !UniWindowHelper.HasWindow<UIPowerModel>(), 3);
+        // Also in the middle of a stage.
+        Assert.InRange(Ticks(table), 50, 60);
+    }
+
+    static long Ticks(BoardTable table)
+    {
+        var before = BattleMgr.Inst.Updater.LogicFrameIdx;
+        table.Field.Step(60);
+        return BattleMgr.Inst.Updater.LogicFrameIdx - before;
+    }
+}
