@@ -1,3 +1,4 @@
+using Buf;
 using Halvost.Game;
 using Halvost.Server;
 
@@ -49,6 +50,25 @@ public sealed class DamageTests : IDisposable
             }
         }
         Assert.True(kept > 2 && reported > 1, $"{kept} {reported}");
+    }
+
+    [Fact]
+    public void AnAnswerThatTheDiskHasSpoiltIsNotAskedForForever()
+    {
+        using var online = new Online(new() { Folder = folder });
+        online.Enter();
+        online.Wire.Rule = frame =>
+        {
+            if (frame.Id != Msg.S2CReceiveDaily7 || frame.Connection > 1)
+            {
+                online.Wire.Forward(frame);
+                return;
+            }
+            online.World.Store.Run("UPDATE answers SET data = x'FFFFFF'");
+            online.Kill();
+        };
+        Assert.Equal(ErrorCode.Error, online.Until(online.Earn()).Error);
+        Assert.Equal((105, 105), (online.Items[Online.Coin], online.Player.Bag.Count(Online.Coin)));
     }
 
     [Fact]

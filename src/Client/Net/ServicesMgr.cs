@@ -46,16 +46,24 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
                 GameQuitEvent.Send();
                 return false;
             }
-            var (title, text) = OwnWorld.FindTrouble?.Invoke() ?? (Text(20201), Format(20202, error));
-            await Confirm(title, text);
+            await Confirm(error);
         } while (utilSuccess);
         return false;
     }
 
     internal static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 
-    public static string Format(int id, ErrorCode error) =>
+    static string Format(int id, ErrorCode error) =>
         string.Format(CultureInfo.InvariantCulture, Text(id), error == ErrorCode.Tiemout && Text(20205) is { Length: > 0 } noAnswer ? noAnswer : error);
+
+    /// <summary>Title and text of a login that failed.</summary>
+    public static (string Title, string Text) Explain(ErrorCode error) => OwnWorld.FindTrouble?.Invoke() ?? (Text(20201), Format(20202, error));
+
+    static Task Confirm(ErrorCode error)
+    {
+        var (title, text) = Explain(error);
+        return Confirm(title, text);
+    }
 
     /// <summary>A dialog that only its button closes.</summary>
     public static async Task Confirm(string title, string text, bool centred = true)
@@ -139,7 +147,7 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
             if (!IsLoggedIn && !await Login(LoginData is not null, true)) return null;
             var result = await RequestServerInfos();
             if (result.Ok) return result.Reply;
-            await Confirm(Text(20201), Format(20202, result.Error));
+            await Confirm(result.Error);
         }
     }
 

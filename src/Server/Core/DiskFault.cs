@@ -16,11 +16,15 @@ public static class DiskFaults
 {
     const int busy = 5, readOnly = 8, failed = 10, full = 13, cannotOpen = 14;
 
+    // Kinds of "failed" that tell of a damaged file: a sector that can't be read, a file that ends too early, a damaged file system.
+    static readonly int[] damage = [266, 522, 8458];
+
     // ENOSPC, and the two codes of Windows for it.
     static readonly int[] noRoom = [28, 39, 112];
 
     public static DiskFault Of(Exception error) => error switch
     {
+        SqliteException e when damage.Contains(e.SqliteExtendedErrorCode) => DiskFault.None,
         SqliteException { SqliteErrorCode: full } => DiskFault.NoRoom,
         SqliteException { SqliteErrorCode: readOnly or failed or cannotOpen } => DiskFault.NotWritable,
         SqliteException { SqliteErrorCode: busy } => DiskFault.InUse,

@@ -10,8 +10,6 @@ namespace Halvost.Server;
 /// </summary>
 static class Rescue
 {
-    const int corrupt = 11, notADatabase = 26;
-
     /// <param name="tell">Hears what is wrong.</param>
     /// <param name="copy">Where the damaged file lies; null when nothing is lost that anybody could miss.</param>
     public static Store Open(string? file, Action<string> tell, out string? copy)
@@ -30,7 +28,7 @@ static class Rescue
             }
             tell($"{file} is damaged: {damage}");
         }
-        catch (SqliteException e) when (e.SqliteErrorCode is corrupt or notADatabase) { tell($"{file} cannot be read: {e.Message}"); }
+        catch (SqliteException e) when (DiskFaults.Of(e) == DiskFault.None) { tell($"{file} cannot be read: {e.Message}"); }
         catch
         {
             store?.Dispose();

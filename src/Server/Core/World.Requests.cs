@@ -129,7 +129,10 @@ public sealed partial class World
             link.Send(answer);
             return;
         }
-        var reply = ProtocolRegistry.Parse((Msg)known.MsgId, known.Data);
+        IMessage reply;
+        try { reply = ProtocolRegistry.Parse((Msg)known.MsgId, known.Data); }
+        // The disk has spoilt it. What it told is in the snapshot; asking for it again would never end.
+        catch (InvalidProtocolBufferException e) { throw new Refusal(ErrorCode.Error, e.Message); }
         if (!handler.KeepsRecords) Renew(reply, link.Player.Data);
         reply = handler.Again(link.Player, reply);
         var (gains, costs) = ItemsIn(reply);

@@ -44,7 +44,6 @@ public sealed partial class World : IDisposable
     readonly Dictionary<Msg, IHandler> handlers = new(Registry.Handlers);
     Thread? thread;
     volatile bool stopping;
-    readonly string? damaged;
     long lastTick;
     bool isDiskTold;
 
@@ -57,7 +56,8 @@ public sealed partial class World : IDisposable
         try
         {
             if (options.Folder is { } folder) Directory.CreateDirectory(folder);
-            Store = Rescue.Open(options.Folder is { } f ? Path.Combine(f, "world.db") : null, text => (options.Fault ?? options.Log)?.Invoke(text), out damaged);
+            Store = Rescue.Open(options.Folder is { } f ? Path.Combine(f, "world.db") : null, text => (options.Fault ?? options.Log)?.Invoke(text), out var copy);
+            Damaged = copy;
             OpenState();
         }
         catch (Exception e) when (DiskFaults.Of(e) is not DiskFault.None and var fault)
@@ -86,7 +86,7 @@ public sealed partial class World : IDisposable
     public void Log(string text) => Options.Log?.Invoke(text);
 
     /// <summary>Where the file lies that could not be read whole when this world was opened; null when nothing is missing.</summary>
-    public string? Damaged => damaged;
+    public string? Damaged { get; }
 
     void Fault(string what, Exception error)
     {

@@ -114,7 +114,8 @@ public sealed class UILogin : UIWindow<UILoginComps>
         loggingIn = false;
         // An invalid token has its own dialog, and the game quits.
         if (error == ErrorCode.TokenInvalid) return;
-        ShowConfirmEvent.Send(Text(20201), ServicesMgr.Format(20202, error), () => LoginServer(serverId).Forget(), showClose: true);
+        var (title, text) = ServicesMgr.Explain(error);
+        ShowConfirmEvent.Send(title, text, () => LoginServer(serverId).Forget(), showClose: true);
     }
 
     bool TellBan(int serverId)
