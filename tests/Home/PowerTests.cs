@@ -13,6 +13,8 @@ public class PowerTests
     {
         using var table = new BoardTable(all => all with { PowerIdleTime = 5 });
         UniSoundHelper.InitGroups();
+        if (!GuideMgr.Exists) SingletonRegistry.Create<GuideMgr>();
+        GuideMgr.Inst.Init();
         foreach (var window in (string[])["UIMain", "UIMainTab"]) UniWindowHelper.OpenWindowAsync(window);
         table.Field.Step(240);
         // A mouse that moves is somebody.
@@ -24,6 +26,10 @@ public class PowerTests
         Assert.InRange(Ticks(table), 12, 15);
         table.Field.Until(() => BoardTable.Store.UIGoldNum > gold);
 
+        WindowPopupMgr.Inst.PushWindow<UICombineEquipmentInfo>(BoardTable.Type, 1);
+        table.Field.Step(10);
+        Assert.False(UniWindowHelper.HasWindow<UICombineEquipmentInfo>());
+
         var (handle, end) = (table.At(screen.mTransSliderHandle), table.At(screen.mTransWeapon));
         table.Drag(handle + new Vector2(0, 300), end);
         table.Drag(handle, Vector2.Lerp(handle, end, 0.7f));
@@ -31,6 +37,7 @@ public class PowerTests
         Assert.Equal((0, true), (screen.mSliderProgress.Value, UniWindowHelper.HasWindow<UIPowerModel>()));
         table.Drag(handle, end + new Vector2(40, 0));
         table.Field.Until(() => !UniWindowHelper.HasWindow<UIPowerModel>(), 3);
+        Assert.True(UniWindowHelper.HasWindow<UICombineEquipmentInfo>());
         // Also in the middle of a stage.
         Assert.InRange(Ticks(table), 50, 60);
     }

@@ -36,7 +36,11 @@ public sealed partial class GuideMgr
         {
             if (e is { StageType: StageType.Main, CurrentStageWaveIndex: 0 }) TryTriggerGuide(GuideTriggerType.MainStageStarted, e.CurrentStageId);
         });
-        eventGroup.AddListener<EcoModeSwitchEvent>(e => SwitchRunning(!e.Enable));
+        eventGroup.AddListener<EcoModeSwitchEvent>(e =>
+        {
+            SwitchRunning(!e.Enable);
+            if (!e.Enable) WindowPopupMgr.Inst.TryPopupWinddow();
+        });
     }
 
     void TryTriggerGuide(GuideTriggerType type, int value, string window = "")

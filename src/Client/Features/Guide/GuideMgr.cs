@@ -61,7 +61,8 @@ public sealed partial class GuideMgr : Singleton<GuideMgr>
         var doing = DataMgr.Inst.Data.DoingGuides;
         for (var i = doing.Count - 1; i >= 0; i--)
             if (!TryAddTodoGuide(doing[i]) && !IsQueued(doing[i])) doing.RemoveAt(i);
-        WindowPopupMgr.Inst.MayShow = () => IsMainGuidesOver;
+        // Nobody is there to see what would end the power saving.
+        WindowPopupMgr.Inst.MayShow = () => IsMainGuidesOver && !UniWindowHelper.HasWindow<UIPowerModel>();
     }
 
     bool IsQueued(int id) => MainGuides.Contains(id) || WeakGuides.Contains(id);

@@ -1,5 +1,6 @@
 using Buf;
 using Cfg;
+using Halvost.Battle;
 using Halvost.Rules;
 
 namespace Halvost.Game;
@@ -59,6 +60,13 @@ public sealed partial class DataMgr
     public bool HasHighAutoMergeAdv() => GetPropsNum(PropsType.AutoMergeAdv).Sign > 0;
     public bool IsAutoCombine() => LocalDataMgr.Inst.GetInt(autoCombineKey, 0, isGlobal: false) == 1;
     public void SwitchAutoCombine(bool enable) => LocalDataMgr.Inst.SetInt(autoCombineKey, enable ? 1 : 0, isGlobal: false);
+
+    /// <summary>Gives a picture of the leader what he wears.</summary>
+    public void SetSpineEquipments(FigureGraphic figure)
+    {
+        foreach (var (type, slot) in (ReadOnlySpan<(EquipmentType, string)>)[(EquipmentType.Weapon, "weapon"), (EquipmentType.Shield, "shield")])
+            if (figure.HasSlot(slot)) figure.SetAttachment(slot, UnitView.HeldSprite(type, GetUsingEquipmentLevel(type)));
+    }
 
     // ---- steps ----
 

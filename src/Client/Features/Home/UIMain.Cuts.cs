@@ -28,7 +28,7 @@ public sealed partial class UIMain
         if (IsVisible) SounndPlayEvent.SendEventMessage(SoundType.MainMatch);
         if (parms is not [int leader, int skin, int boss]) return;
         var tables = TableMgr.Tables;
-        tables.TbUnitStyle.GetOrDefault(leader)?.SetSpine(Comps.mSpineLeader, tables.TbLeaderSkin.GetOrDefault(skin)?.SkinName);
+        tables.TbUnitStyle.GetOrDefault(leader)?.SetSpine(Comps.mSpineLeader, tables.TbLeaderSkin.GetOrDefault(skin)?.SkinName, onLoaded: () => DataMgr.Inst.SetSpineEquipments(Comps.mSpineLeader));
         tables.TbUnitStyle.GetOrDefault(boss)?.SetSpine(Comps.mSpineBoss, flipX: true);
     }
 }

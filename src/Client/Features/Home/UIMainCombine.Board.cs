@@ -135,7 +135,6 @@ public sealed partial class UIMainCombine
         else idleTime += deltaTime;
         if (idleTime < IdleSeconds) return;
         idleTime = 0;
-        if (UniWindowHelper.GetWindow<UIGuide>() is { IsPointing: true }) return;
         var data = DataMgr.Inst;
         data.GetCoupleGridIndexs(SelectingType, pairs);
         if (data.GetGridsEmptyIndex(SelectingType) < 0 && pairs.Count == 0)

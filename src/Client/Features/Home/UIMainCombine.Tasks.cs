@@ -42,10 +42,13 @@ public sealed partial class UIMainCombine
         return pairs.Count == 0 ? null : place == GuidePlace.Piece ? Cell(pairs[0].First) : place == GuidePlace.EqualPiece ? Cell(pairs[0].Second) : null;
     }
 
+    /// <summary>There are never two hands.</summary>
+    static bool IsHinted => UniWindowHelper.GetWindow<UIGuide>() is { IsPointing: true };
+
     /// <summary>A hand drags one cell's piece onto the other, for who has not merged much yet.</summary>
     void ShowDrag((int First, int Second) pair)
     {
-        if (StageService.Inst.StageData.CurMainStageId > HandStages) return;
+        if (StageService.Inst.StageData.CurMainStageId > HandStages || IsHinted) return;
         var hand = Comps.mImgHand;
         Tween.Kill(hand);
         Tween.Kill(hand.Node);
@@ -60,6 +63,8 @@ public sealed partial class UIMainCombine
     /// <summary>The hand taps a place that beckons.</summary>
     void PointAt(Node place)
     {
+        Beckon(place);
+        if (IsHinted) return;
         var hand = Comps.mImgHand;
         HideDrag();
         hand.Node.SetActive(true);
@@ -67,7 +72,6 @@ public sealed partial class UIMainCombine
         hand.Color = Color.White.WithAlpha(0);
         hand.DoFade(1, 0.2);
         hand.DoFade(0, 0.25).SetDelay(BeckonSeconds * 6).OnComplete(() => hand.Node.SetActive(false));
-        Beckon(place);
     }
 
     void HideDrag()
