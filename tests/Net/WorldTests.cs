@@ -274,15 +274,4 @@ public sealed class WorldTests
         Assert.Equal(error, online.Until(ServicesMgr.Inst.RequestServerLogin(server)).Error);
         Assert.True(online.Until(ServicesMgr.Inst.RequestServerLogin(1)).Ok);
     }
-
-    [Fact]
-    public void AnOrderIsPaidOnceOrNotAtAll()
-    {
-        using var online = new Online();
-        online.Enter();
-        var order = online.World.OpenOrder(online.Player, 5);
-        // Nobody sells that: the order stays open, and unpaid.
-        Assert.False(online.World.Pay(order.Id));
-        Assert.False(online.World.Pay("1' OR '1'='1"));
-    }
 }

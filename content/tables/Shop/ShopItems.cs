@@ -26,7 +26,7 @@ sealed partial class ShopItems : ITableSource
         AddPacks(rows);
         AddShop(rows);
         rows.Add(rows.Of(CfgRelic.TableFile).Cast<CfgRelic>().Where(r => r.LockCfg.LockType == LockType.None).Select(relic =>
-            Goods(Ids.Shop.Relic(relic.Id), ShopItemPage.Unlock, Ids.Props.Of(PropsType.Relic, relic.Id), 1, Ids.Props.RelicCoin, (int)relic.Cost, ShopLimitType.Forever, 1)));
+            Goods(Ids.Shop.Relic(relic.Id), ShopItemPage.Unlock, Ids.Props.Of(PropsType.Relic, relic.Id), 1, Ids.Props.RelicCoin, (int)relic.Cost, ShopLimitType.Forever, 1) with { SubPage = (int)SystemUnLockType.Relic }));
         AddPrivileges(rows);
         AddArena(rows);
         AddFarm(rows);

@@ -11,7 +11,7 @@ namespace Halvost.Server;
 /// A player's items. It keeps book of what the running request gave and took, one net entry an item, because the
 /// client refuses a change that would go below zero and so must hear of gains before costs.
 /// </summary>
-public sealed class Bag(Player player)
+public sealed partial class Bag(Player player)
 {
     readonly SortedDictionary<int, BigInteger> changes = [];
 
@@ -29,9 +29,9 @@ public sealed class Bag(Player player)
     {
         if (amount.IsZero) return;
         if (!TableMgr.Tables.TbProps.DataMap.TryGetValue(id, out var item)) throw new InvalidOperationException($"there is no item {id}");
-        if (amount.Sign > 0 && surprises.TryGetValue(item.Type, out var kinds))
+        if (amount.Sign > 0 && !IsKept(item))
         {
-            Surprise(kinds, amount);
+            Open(item, amount);
             return;
         }
         var now = Count(id) + amount;
@@ -43,21 +43,6 @@ public sealed class Bag(Player player)
             var spent = player.Data.PropsData.CostProps;
             spent[id] = Text((spent.TryGetValue(id, out var s) && s.Length > 0 ? Parse(s) : 0) + amount);
         }
-    }
-
-    /// <summary>Items that turn out to be one of several when they are received.</summary>
-    static readonly Dictionary<PropsType, PropsType[]> surprises = new()
-    {
-        [PropsType.RandomTicket] = [PropsType.SkillTicket, PropsType.PetTicket, PropsType.MagicGearTicket],
-        [PropsType.RandomEnhanceScroll] = [PropsType.WeaponEnhanceScroll, PropsType.ShieldEnhanceScroll, PropsType.NecklaceEnhanceScroll, PropsType.RingEnhanceScroll],
-    };
-
-    /// <summary>About the same of each; chance decides over the rest.</summary>
-    void Surprise(PropsType[] kinds, BigInteger amount)
-    {
-        var share = BigInteger.DivRem(amount, kinds.Length, out var rest);
-        var first = player.World.Random.Next(kinds.Length);
-        for (var i = 0; i < kinds.Length; i++) Add(kinds[(first + i) % kinds.Length], share + (i < rest ? 1 : 0));
     }
 
     public void Add(PropsType type, BigInteger amount, int index = 0) => Add(IdOf(type, index), amount);

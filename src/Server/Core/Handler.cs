@@ -1,5 +1,6 @@
 using Buf;
 using Cfg;
+using Cfg.Purchase;
 using Google.Protobuf;
 
 namespace Halvost.Server;
@@ -75,8 +76,14 @@ public abstract class Feature
     /// <summary>About once a second for each player who is connected. Changes go through <see cref="World.Do"/>.</summary>
     public virtual void Tick(Player player) { }
 
-    /// <summary>Hands over what was paid for. One feature answers true.</summary>
-    public virtual bool Deliver(Call call, Order order) => false;
+    /// <summary>
+    /// Somebody wants to buy a row of the shop, with items, money or nothing. The feature that it belongs to refuses
+    /// (<see cref="Call.Require"/>) while it is not sold to him. The row's limit and the system of its page are checked already.
+    /// </summary>
+    public virtual void Sell(Player player, CfgShopItem item) { }
+
+    /// <summary>What was bought brings more than its goods. Those are in the bag already; what is added there now is shown with them.</summary>
+    public virtual void Sold(Call call, CfgShopItem item) { }
 
     /// <summary>A developer's command; null when it is none of this feature's.</summary>
     public virtual string? Command(Call call, GmCmdType type, IReadOnlyList<string> words) => null;

@@ -37,6 +37,9 @@ public sealed class Link(Socket socket, long since)
     /// <summary>The client has applied the snapshot; pushes may follow.</summary>
     public bool IsReady { get; set; }
 
+    /// <summary>Pushes of what has happened since the snapshot. They follow as soon as the client is ready, or it would never hear of it.</summary>
+    public List<S2CPacket> Early { get; } = [];
+
     public Socket Socket => socket;
     public bool WantsToWrite => outgoing.Count > 0;
 

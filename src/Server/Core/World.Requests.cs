@@ -177,14 +177,18 @@ public sealed partial class World
         Guid = packet.Guid, Error = error, MsgId = (int)ProtocolRegistry.ReplyOf((Msg)packet.MsgId),
     });
 
-    internal static void Push(Link link, IMessage message) => link.Send(new S2CPacket
+    static S2CPacket Pack(IMessage message) => new()
     {
         Guid = Guid.NewGuid().ToString(), MsgId = (int)ProtocolRegistry.IdOf(message), Data = message.ToByteString(),
-    });
+    };
 
-    /// <summary>Reaches the player if he is connected and has applied his snapshot; nobody waits for it otherwise.</summary>
+    internal static void Push(Link link, IMessage message) => link.Send(Pack(message));
+
+    /// <summary>Reaches the player if he is connected, as soon as he has applied his snapshot. The next one tells everybody else.</summary>
     public static void Push(Player player, IMessage message)
     {
-        if (player.Link is { IsReady: true, IsClosed: false } link) Push(link, message);
+        if (player.Link is not { IsClosed: false } link) return;
+        if (link.IsReady) Push(link, message);
+        else link.Early.Add(Pack(message));
     }
 }

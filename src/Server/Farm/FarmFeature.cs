@@ -1,6 +1,8 @@
 using Buf;
 using Cfg;
+using Cfg.Purchase;
 using Google.Protobuf;
+using Halvost.Rules;
 
 namespace Halvost.Server;
 
@@ -12,6 +14,11 @@ sealed class FarmFeature : Feature
     public override void NewDay(Player player, BegunDay day) => (player.Data.FarmData.FreeWaterCnt, player.Data.FarmData.FreeRefreshCnt) = (0, 0);
 
     public override IMessage Today(Player player) => new S2CRefreshFarm { FarmModule = player.Data.FarmData };
+
+    /// <summary>The club's path is walked step by step.</summary>
+    public override void Sell(Player player, CfgShopItem item) => Call.Require(
+        item is not { Page: ShopItemPage.FarmVip, PriceDes: [_, > 0 and var before, ..] } || !ShopLimits.IsAllowed(player.Data.ShopData, TableMgr.Tables.TbShopItem.Get(before), player.Now),
+        ErrorCode.ShopItemUnPurchased);
 
     public static FarmData NewFarm()
     {

@@ -33,7 +33,13 @@ sealed class ServerLoginOver : Handler<C2SServerLoginOver, S2CServerLoginOver>
 {
     protected override S2CServerLoginOver Answer(Call call, C2SServerLoginOver request)
     {
-        call.Afterwards(() => call.Link.IsReady = true);
+        call.Afterwards(() =>
+        {
+            var link = call.Link;
+            link.IsReady = true;
+            foreach (var push in link.Early) link.Send(push);
+            link.Early.Clear();
+        });
         return new();
     }
 }
@@ -54,6 +60,8 @@ public sealed partial class World
             if (other != link && other.Player?.AccountUid == player.AccountUid) other.Close();
         if (link.Player is { } before && before != player && before.Link == link) before.Link = null;
         (link.Player, player.Link) = (player, link);
+        // All until now is in the snapshot.
+        link.Early.Clear();
         player.Login++;
     }
 

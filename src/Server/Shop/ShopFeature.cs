@@ -36,6 +36,8 @@ sealed class ShopFeature : Feature
         RenewGifts(data.SecretShopData);
     }
 
+    public override void Refresh(Player player) => player.Bag.OpenAll();
+
     /// <summary>An entry for each discount row. The window reads the first one without looking whether it is there.</summary>
     static void RenewGifts(SecretShopData data)
     {

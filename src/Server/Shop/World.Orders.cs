@@ -1,3 +1,7 @@
+using Buf;
+using Cfg;
+using Halvost.Rules;
+
 namespace Halvost.Server;
 
 /// <summary>Something that a player wants to buy for money.</summary>
@@ -13,7 +17,7 @@ public sealed partial class World
         return order;
     }
 
-    /// <summary>The payment of an order has come in. False when there is no such open order.</summary>
+    /// <summary>The payment of an order has come in. False when it is not taken: there is no such open order, or what it is for can't be bought twice.</summary>
     public bool Pay(string id)
     {
         var order = Store.Read("SELECT player, item FROM orders WHERE id = $id", r => new Order(id, r.GetInt32(0), r.GetInt32(1)), ("$id", id)).FirstOrDefault();
@@ -22,15 +26,30 @@ public sealed partial class World
         {
             Do(player, call =>
             {
-                Store.Run("DELETE FROM orders WHERE id = $id", ("$id", id));
-                Call.Require(Registry.Features.Any(f => f.Deliver(call, order)), reason: $"nobody delivers {order.ShopItemId}");
+                Close(order);
+                Deliver(call, order);
             });
             return true;
         }
         catch (Refusal refusal)
         {
+            // Whoever pays has been told no; it must not come after all when its number is named again.
+            Close(order);
             Log($"order {order.ShopItemId} refused: {refusal.Message}");
-            return false;
         }
+        catch (Exception e) { Fault($"order {order.ShopItemId}", e); }
+        return false;
+    }
+
+    void Close(Order order) => Store.Run("DELETE FROM orders WHERE id = $id", ("$id", order.Id));
+
+    static void Deliver(Call call, Order order)
+    {
+        var data = call.Player.Data.ShopData;
+        var item = TableMgr.Tables.TbShopItem.GetOrDefault(order.ShopItemId) ?? throw new Refusal(ErrorCode.Error, "it is no longer on sale");
+        // A second order may have been opened before the first was paid. Whatever else had to hold did so then.
+        Call.Require(ShopLimits.IsAllowed(data, item, call.Now), ErrorCode.ShopItemLimit);
+        Sales.HandOver(call, item);
+        call.PushAfter(new S2CMsgShopIapItemPayResult { ShopItemId = item.Id, DropDatas = { call.Player.Bag.Gains }, ShopData = data }, call.Player);
     }
 }

@@ -17,12 +17,18 @@ public static class ShopItemExt
 
     static async Task Buy(CfgShopItem cfg, Action? buySuccess)
     {
-        if (cfg.BuyType is not (ShopBuyType.Prop or ShopBuyType.Free))
+        switch (cfg.BuyType)
         {
-            Log.Error("未知购买方式");
-            return;
+            case ShopBuyType.Prop or ShopBuyType.Free:
+                var (error, _) = await ShopService.Inst.RequestShopBuy(cfg.Id);
+                if (error == ErrorCode.None) buySuccess?.Invoke();
+                break;
+            case ShopBuyType.Iap:
+                await ShopService.Inst.RequestShopIap(cfg.Id, buySuccess);
+                break;
+            default:
+                Log.Error("未知购买方式");
+                break;
         }
-        var (error, _) = await ShopService.Inst.RequestShopBuy(cfg.Id);
-        if (error == ErrorCode.None) buySuccess?.Invoke();
     }
 }

@@ -23,16 +23,14 @@ public sealed partial class ShopService
     public int GetSummerExp(PropsType propsType) =>
         ShopSummonData.Exp.TryGetValue((int)(TypeOf(propsType) ?? throw new ArgumentOutOfRangeException(nameof(propsType))), out var exp) ? exp : 0;
 
-    /// <summary>Takes something free or pays with items, and shows what it brought.</summary>
-    public async Task<Result<S2CShopBuy>> RequestShopBuy(int id)
+    /// <summary>Takes something free or pays with items.</summary>
+    /// <param name="shows">False where the buyer shows in his own way what it brought.</param>
+    public async Task<Result<S2CShopBuy>> RequestShopBuy(int id, bool shows = true)
     {
         var result = await Ask<S2CShopBuy>(new C2SShopBuy { Id = id }, reply => Data = reply.ShopData ?? Data, tells: true);
         if (!result.Ok) return result;
-        result.Reply!.DropDatas.HandlerUICommGet();
-        DataMgr.Inst.RefAdRedPoint();
-        DataMgr.Inst.RefSecretShopRedPoint();
-        ShopItemBuySuccessEvent.SendEventMessage(id);
-        SdkEventHelp.Current?.Shop(id, $"{TableMgr.Tables.TbShopItem.Get(id).Page}", false);
+        if (shows) result.Reply!.DropDatas.HandlerUICommGet();
+        OnBought(id);
         return result;
     }
 

@@ -1,5 +1,4 @@
 using Buf;
-using Google.Protobuf;
 
 namespace Halvost.Game;
 
@@ -7,12 +6,19 @@ namespace Halvost.Game;
 [Service(80)]
 public sealed partial class ShopService : Service<ShopService>
 {
+    readonly EventGroup eventGroup = new();
+
     public ShopData Data { get; private set; } = new();
     public ShopSummonData ShopSummonData { get; private set; } = new();
+
+    // Purchases that were paid while the connection was down come with the snapshot; open shops must hear of them.
+    public override void OnCreate(object? arg) => eventGroup.AddListener<ServerLoginSuccussEvent>(_ => ShopDataChangeEvent.SendEventMessage());
+    public override void OnDestroy() => eventGroup.Clear();
 
     public override void Init(S2CServerLogin login)
     {
         Take(login);
+        Hear<S2CMsgShopIapItemPayResult>(OnPaid);
     }
 
     public void SetData(ShopData data) => Data = data;

@@ -1,0 +1,75 @@
+using Buf;
+using Cfg;
+using Cfg.Purchase;
+using Google.Protobuf.Collections;
+using Halvost.Rules;
+
+namespace Halvost.Server;
+
+/// <summary>What all purchases have in common, however they are paid.</summary>
+static class Sales
+{
+    /// <summary>When something runs out that never does.</summary>
+    const int endOfTime = int.MaxValue;
+
+    /// <summary>A row that the player may buy now; refuses all others.</summary>
+    public static CfgShopItem Offer(Player player, int id, params ReadOnlySpan<ShopBuyType> payments)
+    {
+        var item = TableMgr.Tables.TbShopItem.GetOrDefault(id) ?? throw new Refusal(ErrorCode.Error, $"nothing on sale is {id}");
+        Call.Require(payments.Contains(item.BuyType), reason: $"{id} is bought with {item.BuyType}");
+        var system = SystemOf(item);
+        Call.Require(system == SystemUnLockType.None || !Unlocking.IsLocked(system, player.Data.SystemUnlockData.UnlockedSystems), reason: $"{id} belongs to {system}, which is locked");
+        Call.Require(ShopLimits.IsAllowed(player.Data.ShopData, item, player.Now), ErrorCode.ShopItemLimit);
+        foreach (var feature in Registry.Features) feature.Sell(player, item);
+        return item;
+    }
+
+    /// <summary>Gives the goods and counts the purchase. The bag's gains are what it brought, without what it cost.</summary>
+    public static void HandOver(Call call, CfgShopItem item)
+    {
+        var (bag, data) = (call.Player.Bag, call.Player.Data.ShopData);
+        // What pays may also be won; both would become one.
+        bag.Begin();
+        bag.Add(item.ShopItems);
+        if (item is { Page: ShopItemPage.Purchase, PriceDes: [_, _, var bonus, ..] } && ShopLimits.HistoryCount(data, item.Id) == 0) bag.Add(PropsType.Gem, bonus);
+        if (item.Page == ShopItemPage.Special) data.ShopTimes[item.Id] = endOfTime;
+        if (item.BuyType == ShopBuyType.Iap) Add(data.ShopIaps, (int)GameCalendar.DayStart(call.Now), (int)MathF.Round(item.Price));
+        Add(item.ShopLimitType switch
+        {
+            ShopLimitType.Day => data.ShopDays,
+            ShopLimitType.Week => data.ShopWeeks,
+            ShopLimitType.Month => data.ShopMonths,
+            _ => data.Shops,
+        }, item.Id, 1);
+        Add(data.PurchaseHistory, item.Id, 1);
+        foreach (var feature in Registry.Features) feature.Sold(call, item);
+    }
+
+    static void Add(MapField<int, int> counts, int key, int count) => counts[key] = counts.GetValueOrDefault(key) + count;
+
+    /// <summary>What must be open before anybody can buy it.</summary>
+    static SystemUnLockType SystemOf(CfgShopItem item) => item.Page switch
+    {
+        ShopItemPage.Unlock => (SystemUnLockType)item.SubPage,
+        ShopItemPage.Pass => SystemUnLockType.PassCard,
+        ShopItemPage.SecretShop => SystemUnLockType.SecretShop,
+        ShopItemPage.FirstCharge => TableMgr.Tables.TbFirstChargeGift.GetOrDefault(item.ShopItems[0].Id)?.SystemType ?? SystemUnLockType.FirstCharge,
+        ShopItemPage.RankActivityGift => SystemUnLockType.OnceRankActivity,
+        ShopItemPage.ArenaGift or ShopItemPage.ArenaCoin or ShopItemPage.ArenaMedal => SystemUnLockType.BattleArena,
+        ShopItemPage.FarmVip or ShopItemPage.FarmDay or ShopItemPage.FarmWeek => SystemUnLockType.FlowerRoom,
+        ShopItemPage.FundSeries => SystemUnLockType.GrowthFund,
+        ShopItemPage.Union => SystemUnLockType.Union,
+        ShopItemPage.Special when item.ShopItems.Exists(i => i.CfgProps.Type == PropsType.AutoMergeAdv) => SystemUnLockType.PremiumMergeCard,
+        ShopItemPage.Package => SystemOfPack(item.Id),
+        _ => SystemUnLockType.Shop,
+    };
+
+    /// <summary>Packs that come up somewhere else; whoever offers them names them in his table.</summary>
+    static SystemUnLockType SystemOfPack(int id)
+    {
+        var tables = TableMgr.Tables;
+        if (tables.TbDogAdvGuide.DataList.Find(step => step.ShopId == id) is { } chapter) return chapter.ShopIdUnlockSystem;
+        if (tables.TbCommon.Data.AdBuffShopIds.Contains(id)) return SystemUnLockType.BattleBlessings;
+        return tables.TbDragonFight.Data is { } dragon && (dragon.PassShopId == id || dragon.PackIds.Contains(id)) ? SystemUnLockType.DragonFight : SystemUnLockType.Shop;
+    }
+}
