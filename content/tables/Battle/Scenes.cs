@@ -40,7 +40,7 @@ sealed class Scenes : ITableSource
             Layer(order: 20, height: 90, rate: 25, gap: 0, $"scene/{place}-hills"),
             Layer(order: 30, height: 98, rate: 60, gap: 160, $"scene/{place}-tree-1", $"scene/{place}-tree-2"),
             Layer(order: 50, height: 0, rate: 100, gap: 0, $"scene/{place}-road"),
-            Layer(order: 60, height: -34, rate: 100, gap: 240, $"scene/{place}-grass-1", $"scene/{place}-grass-2"),
+            Layer(order: 60, height: -46, rate: 100, gap: 240, $"scene/{place}-grass-1", $"scene/{place}-grass-2"),
         ],
     };
 

@@ -113,7 +113,7 @@ public sealed class SpritePack : IDisposable
         var name = Sprites[i];
         var sprite = new Sprite(name, r.Size, new PackedPixels(this, i, r.Width, r.Height)) { Trim = r.Trim, Border = r.Border, Pivot = r.Pivot };
         // What has a border is a frame or a button, and those do not flash.
-        if (r.Border == default) sprite.Silhouette = derived[name + "@white"] = Derive(sprite, name + "@white", PixelTint.White);
+        if (r.Border == default) sprite.Silhouette = Derive(sprite, name + "@fill", PixelTint.Fill);
         return sprite;
     }
 
@@ -170,7 +170,7 @@ sealed class PackedPixels(SpritePack pack, int index, int width, int height) : I
     public void Read(Span<byte> rgba) => pack.Read(index, rgba);
 }
 
-enum PixelTint { Gray, White }
+enum PixelTint { Gray, White, Fill }
 
 /// <summary>Another sprite's pixels without their colours.</summary>
 sealed class TintedPixels(IPixelSource from, PixelTint tint) : IPixelSource
@@ -185,6 +185,13 @@ sealed class TintedPixels(IPixelSource from, PixelTint tint) : IPixelSource
         {
             var a = rgba[i + 3];
             if (tint == PixelTint.White) { rgba[i] = rgba[i + 1] = rgba[i + 2] = a; continue; }
+            if (tint == PixelTint.Fill)
+            {
+                // White as well, but not where the outline is: by its darkness, so that edges stay smooth.
+                var inside = ((rgba[i] * 77 + rgba[i + 1] * 150 + rgba[i + 2] * 29) >> 8) - a / 4;
+                rgba[i] = rgba[i + 1] = rgba[i + 2] = rgba[i + 3] = (byte)Math.Clamp(inside * 5, 0, a);
+                continue;
+            }
             // Towards a cool middle grey, so that ink stays darkest and locked things step back.
             var light = (rgba[i] * 77 + rgba[i + 1] * 150 + rgba[i + 2] * 29) >> 8;
             light = (light * 200 + a * 24) >> 8;

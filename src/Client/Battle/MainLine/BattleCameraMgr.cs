@@ -11,7 +11,7 @@ public sealed class BattleCameraMgr : Singleton<BattleCameraMgr>
     public const float BoardHeight = 670;
 
     const double shakeSeconds = 0.15;
-    const float shakeWidth = 10;
+    internal const float ShakeWidth = 10;
 
     readonly EventGroup eventGroup = new();
     double speed = 5;
@@ -97,6 +97,6 @@ public sealed class BattleCameraMgr : Singleton<BattleCameraMgr>
         if (!shakeOpen || Camera is not { Enabled: true } camera) return;
         shakeTween?.Kill();
         camera.Node.LocalPosition = new(0, Rest);
-        shakeTween = camera.Node.DoShakePosition(shakeSeconds, new(shakeWidth), vibrato: 22);
+        shakeTween = camera.Node.DoShakePosition(shakeSeconds, new(ShakeWidth), vibrato: 22);
     }
 }

@@ -14,7 +14,6 @@ public sealed class BattleHits(BattleServiceMgr serviceMgr, Action<Unit, Unit, B
 
     readonly List<DamageNumber> damages = [];
     Action<DamageNumber>? damageOver;
-    int damageCount;
     double lastHitSound;
 
     public DeltaHpInfo DoUnitDeltaHp(Unit attacker, Unit sufferer, DeltaHpInfo info)
@@ -37,10 +36,10 @@ public sealed class BattleHits(BattleServiceMgr serviceMgr, Action<Unit, Unit, B
     {
         var scene = serviceMgr.GetService<IBattleSceneHelper>();
         if (scene.SignRoot is not { } signs) return;
-        if (sufferer is Enemy) PlayHit(sufferer.IsDead ? SoundType.EnemyDeath : SoundType.EnemyHit);
-        // Blows come faster than numbers fade: they don't all start at the same point.
-        var aside = (damageCount++ % 5 - 2) * 14;
-        var at = new Vector2(scene.ToScene(sufferer.PosX) + aside, sufferer.PosY + sufferer.CfgUnitStyle.Height * 0.8f);
+        if (sufferer is Enemy { IsBoss: true, IsDead: true }) UniSoundHelper.PlayMoment("BossDeath", SoundGroupType.BattleStress);
+        else if (sufferer is Enemy) PlayHit(sufferer.IsDead ? SoundType.EnemyDeath : SoundType.EnemyHit);
+        var over = (sufferer.View as UnitView)?.SignHeight ?? sufferer.CfgUnitStyle.Height;
+        var at = DamageNumber.FreePlace(damages, new(scene.ToScene(sufferer.PosX), sufferer.PosY + over));
         var number = BattleHelper.CreateDamage(signs, at, info.DeltaHp, info.IsCrit, damageOver ??= OnDamageOver, sufferer.Camp == BattleCamp.Player);
         number.Speed = serviceMgr.GetService<IBattleDataHelper>().TimeScale;
         damages.Add(number);

@@ -42,6 +42,12 @@ public static partial class BattleHelper
         if (unit?.View is not UnitView view) return;
         unit.SetView(null);
         if (view.IsDestroyed) return;
+        if (unit is Enemy { IsDead: true }) view.Fall(() => Return(view));
+        else Return(view);
+    }
+
+    static void Return(UnitView view)
+    {
         view.DeInit();
         unitViews.Return(view);
     }

@@ -23,8 +23,14 @@ public sealed class BattleSceneLayer : Graphic
     /// <summary>How far the layer has gone past, and where its next picture begins.</summary>
     double curPos, pointPos;
 
+    /// <summary>What stands behind the road is seen through the air between.</summary>
+    const float air = 0.62f;
+
     public static BattleSceneLayer Create(SceneLayer cfg, Node root, Color light, int width)
     {
+        // Room for the camera to shake.
+        width += 2 * (int)BattleCameraMgr.ShakeWidth;
+        if (cfg.Order is > 20 and < Road) light = light.WithAlpha(air);
         var layer = new Node($"{cfg.Order}", root) { AnchoredPosition = new(0, cfg.AnchorHeight) }.Add(new BattleSceneLayer { cfg = cfg, width = width, Color = light, RaycastTarget = false });
         layer.sprites = [.. cfg.Items.Select(name => Templates.Sprites?.Invoke(name))];
         layer.Scroll(0);

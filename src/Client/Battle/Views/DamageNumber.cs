@@ -8,6 +8,10 @@ public sealed class DamageNumber : Component, IUpdated
 {
     const double seconds = 0.75, grow = 0.13, shrink = 0.15;
     const float rise = 62;
+    const int rows = 5, columns = 5;
+
+    /// <summary>What one number takes.</summary>
+    static readonly Vector2 room = new(72, 27);
 
     static readonly Color great = Color.Parse("#ffe45e"), loss = Color.Parse("#ffa79a");
 
@@ -31,6 +35,33 @@ public sealed class DamageNumber : Component, IUpdated
         (text.FontSize, text.Outline, text.Color) = crit ? (38, 5, isOwnLoss ? loss : great) : (26, 4, isOwnLoss ? loss : Color.White);
         Node.SetAsLastSibling();
         Move();
+    }
+
+    /// <summary>
+    /// The nearest place around a hit where neither another number is nor what somebody says: numbers come faster than they
+    /// fade, and each is to be read.
+    /// </summary>
+    public static Vector2 FreePlace(List<DamageNumber> shown, Vector2 at)
+    {
+        for (var row = 0; row < rows; row++)
+            for (var i = 0; i < columns; i++)
+            {
+                // 0, 1, -1, 2, -2
+                var aside = (i + 1) / 2 * (i % 2 == 0 ? -1 : 1);
+                var place = at + new Vector2((aside + row % 2 * 0.5f) * room.X, row * room.Y);
+                if (IsFree(shown, place)) return place;
+            }
+        return at + new Vector2(0, rows * room.Y);
+    }
+
+    static bool IsFree(List<DamageNumber> shown, Vector2 place)
+    {
+        foreach (var number in shown)
+        {
+            var way = Vector2.Abs(number.Node.AnchoredPosition - place);
+            if (way.X < room.X && way.Y < room.Y) return false;
+        }
+        return !UnitHUD.IsSaid(new(place.X - room.X / 2, place.Y - room.Y / 2, room.X, room.Y + rise));
     }
 
     public void Update()

@@ -28,11 +28,11 @@ public sealed class UnitHUD : Component, IUpdated
         value = fill.Node;
         cut.Pivot = value.Pivot = cut.AnchorMin = cut.AnchorMax = value.AnchorMin = value.AnchorMax = new(0, 0.5f);
         cut.AnchoredPosition = value.AnchoredPosition = new(inset, 0);
-        hpText = new Node("Text", bar).Add(new Text { FontSize = 17, Outline = 3, Overflow = TextOverflow.Visible });
+        hpText = new Node("Text", bar).Add(new Text { FontSize = 19, Outline = 3, Overflow = TextOverflow.Visible });
         bubble = new Node("Bubble", Node) { Pivot = new(0.5f, 0) };
         bubbleBack = Picture("Back", bubble, "kit/bubble").Node;
         bubbleBack.Stretch();
-        words = new Node("Text", bubble).Add(new Text { FontSize = 20, Color = Color.Parse("#2b1e3f"), Wrap = true, Overflow = TextOverflow.Visible });
+        words = new Node("Text", bubble).Add(new Text { FontSize = 22, Color = Color.Parse("#2b1e3f"), Wrap = true, Overflow = TextOverflow.Visible });
         bubble.SetActive(false);
     }
 
@@ -49,11 +49,36 @@ public sealed class UnitHUD : Component, IUpdated
         fill.Sprite = Templates.Sprites?.Invoke(isOwnSide ? "kit/hp-fill-green" : "kit/hp-fill-red");
         hpText.Node.SetActive(isLong);
         bar.SetActive(isLong);
-        bubble.SetActive(false);
-        sayTimer = 0;
+        Hush();
     }
 
     public void Follow(Node unit) => Node.AnchoredPosition = unit.AnchoredPosition + new Vector2(0, hpPos + (isLong ? 2 * above : above));
+
+    /// <summary>Above the bar, counted from the unit's feet.</summary>
+    public float Top => hpPos + (isLong ? 3 * above : 2 * above) + 14;
+
+    static readonly List<UnitHUD> speaking = [];
+
+    /// <summary>Whether somebody's words stand in the rectangle.</summary>
+    public static bool IsSaid(in RectF place)
+    {
+        foreach (var hud in speaking)
+        {
+            var bubble = hud.bubble;
+            var corner = hud.Node.AnchoredPosition + bubble.AnchoredPosition - new Vector2(bubble.Pivot.X * bubble.Width, 0);
+            if (place.X < corner.X + bubble.Width && place.Right > corner.X && place.Y < corner.Y + bubble.Height && place.Top > corner.Y) return true;
+        }
+        return false;
+    }
+
+    void Hush()
+    {
+        bubble.SetActive(false);
+        sayTimer = 0;
+        speaking.Remove(this);
+    }
+
+    protected override void OnDisable() => Hush();
 
     public void SwitchBarInvisible(bool show) => bar.SetActive(show && hasBar);
 
@@ -81,7 +106,8 @@ public sealed class UnitHUD : Component, IUpdated
         if (isLong) hpText.Value = BigIntegerFormatter.AAFormat(hp);
     }
 
-    public void PlayDialog(int textId)
+    /// <param name="toRight">Where there is room: those who come from the right, and pets behind their leader, speak to the left.</param>
+    public void PlayDialog(int textId, bool toRight)
     {
         words.Value = L10nHelper.GetLanguage(textId) ?? "";
         words.Node.SizeDelta = new(0, 0);
@@ -89,15 +115,28 @@ public sealed class UnitHUD : Component, IUpdated
         var size = words.Node.SizeDelta = new(words.Node.SizeDelta.X, words.PreferredHeight);
         words.Node.AnchoredPosition = new(0, 7);
         bubble.SizeDelta = size + new Vector2(44, 40);
-        // Its tail is at the lower left; those who come from the right speak into the picture.
-        bubbleBack.LocalScale = new(isOwnSide ? 1 : -1, 1);
+        // Its tail is at the lower left.
+        bubbleBack.LocalScale = new(toRight ? 1 : -1, 1);
         // It grows out of its tail.
         var tail = 30 / bubble.SizeDelta.X;
-        bubble.Pivot = new(isOwnSide ? tail : 1 - tail, 0);
+        bubble.Pivot = new(toRight ? tail : 1 - tail, 0);
         bubble.AnchoredPosition = new(0, bar.ActiveSelf ? height + 6 : -above);
         bubble.LocalScale = Vector2.Zero;
         bubble.SetActive(true);
         sayTimer = sayFor + 2 * sayIn;
+        speaking.Remove(this);
+        speaking.Add(this);
+    }
+
+    /// <summary>Who speaks at the edge is heard all the same.</summary>
+    void StayOnScreen()
+    {
+        if (!BattleCameraMgr.Exists || BattleCameraMgr.Inst.Camera is not { } camera) return;
+        var x = (Node.WorldPosition.X - camera.Node.WorldPosition.X) * Screen.UnitsPerWorld;
+        var width = bubble.Width * bubble.LocalScale.X;
+        var (left, right) = (x - bubble.Pivot.X * width, x + (1 - bubble.Pivot.X) * width);
+        var edge = Screen.CanvasWidth / 2 - 6;
+        bubble.AnchoredPosition = bubble.AnchoredPosition with { X = left < -edge ? -edge - left : right > edge ? edge - right : 0 };
     }
 
     public void Update()
@@ -112,6 +151,7 @@ public sealed class UnitHUD : Component, IUpdated
         sayTimer -= Time.DeltaTime;
         var past = sayFor + 2 * sayIn - sayTimer;
         bubble.LocalScale = new(past < sayIn ? (float)Ease.OutBack.Apply((float)(past / sayIn)) : (float)Math.Clamp(sayTimer / sayIn, 0, 1));
-        if (sayTimer <= 0) bubble.SetActive(false);
+        StayOnScreen();
+        if (sayTimer <= 0) Hush();
     }
 }

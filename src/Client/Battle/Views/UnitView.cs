@@ -5,7 +5,7 @@ using Halvost.Game;
 namespace Halvost.Battle;
 
 /// <summary>A unit with its shadow, its bar, and what it holds.</summary>
-public sealed class UnitView : UnitViewBase, IUpdated
+public sealed partial class UnitView : UnitViewBase, IUpdated
 {
     const double flashSeconds = 0.12, tintSeconds = 0.3, sparkGap = 0.1;
     const float flashStrength = 0.5f;
@@ -59,6 +59,9 @@ public sealed class UnitView : UnitViewBase, IUpdated
         if (Unit is not Pet) UpdateHp();
     }
 
+    /// <summary>Where signs have room, above its bar.</summary>
+    public float SignHeight => hud?.Top ?? Unit.CfgUnitStyle.Height;
+
     void UpdateHp()
     {
         var now = BigInteger.Max(0, Unit.CurHp);
@@ -93,6 +96,7 @@ public sealed class UnitView : UnitViewBase, IUpdated
 
     public void Update()
     {
+        if (fallen >= 0) UpdateFall();
         if (flash <= 0) return;
         flash = Math.Max(0, flash - Time.DeltaTime);
         Figure.FillStrength = (float)(flash / flashSeconds) * flashStrength;
@@ -127,7 +131,7 @@ public sealed class UnitView : UnitViewBase, IUpdated
         entry.OnComplete = () => RefreshEquipments(EquipmentType.Weapon, Unit.Equipments?.GetValueOrDefault(EquipmentType.Weapon) ?? 0);
     }
 
-    public override void PlayDialog(int textId) => hud?.PlayDialog(textId);
+    public override void PlayDialog(int textId) => hud?.PlayDialog(textId, Unit is Leader);
 
     public override void DeInit()
     {

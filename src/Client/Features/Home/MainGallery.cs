@@ -106,6 +106,8 @@ static class MainGallery
         UpdateStageInfoEvent.SendEventMessage(StageType.Trait, 1, 1, 46, 0.4f);
     }
 
+    const int RankingText = 5000025;
+
     /// <summary>Every entry at once, as late in the game.</summary>
     [GalleryEntry("home-late", Seconds = 1)]
     static async Task Late(GalleryStage stage)
@@ -113,7 +115,9 @@ static class MainGallery
         await Open();
         var comps = UniWindowHelper.GetWindow<UIMain>()!.Comps;
         foreach (var button in (UIButtonSuper[])[comps.mBtnAssignmentBoom, comps.mBtnAdBuffer, comps.mBtnActivity, comps.mBtnAssignmentDay, comps.mBtnOffline, comps.mBtnGrowExts,
-            comps.mBtnFirstGift, comps.mBtnChapterGift, comps.mBtnBlackShop, comps.mBtnAutoMergeAdv]) button.Node.SetActive(true);
+            comps.mBtnFirstGift, comps.mBtnChapterGift, comps.mBtnBlackShop, comps.mBtnAutoMergeAdv, comps.mBtnIconMap, comps.mBtnTROnce, comps.mBtnTRLoop, comps.mBtnChat]) button.Node.SetActive(true);
+        comps.mTmpTROnceTitle.Value = comps.mTmpTRLoopTitle.Value = L10nHelper.GetLanguage(RankingText) ?? "";
+        comps.mTmpchat.Value = "Ada: Mimi, Bo, Tili? <3 <3 <3 Bo! Bo! Bo! Bo!";
         foreach (var icon in comps.mImgBufferIcons) icon.Node.SetActive(true);
         comps.mTmpAssignmentBoomTime.Value = "12:34";
         foreach (var badge in (RedPointComps[])[comps.mRedPointCompsIconActivityRedPoint, comps.mRedPointCompsOfflineRedPoint, comps.mRedPointCompsBlackShop, comps.mRedPointCompsMenuRed]) badge.Show(RedDotType.RedDot);

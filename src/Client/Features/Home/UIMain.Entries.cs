@@ -11,6 +11,8 @@ public sealed partial class UIMain
     [
         new(Comps.mBtnActivity, "UIActivity"),
         new(Comps.mBtnAssignmentDay, "UIPictorialBookTab"),
+        new(Comps.mBtnIconMap, "UIPictorialBook"),
+        new(Comps.mBtnChat, "UIChat"),
         new(Comps.mBtnGrowExts, nameof(UIMainGrowExt)),
         new(Comps.mBtnFirstGift, "UIFirstCharge"),
         new(Comps.mBtnChapterGift, "UIChapterGift"),
@@ -35,6 +37,7 @@ public sealed partial class UIMain
             if (RedDotMgr.Exists) RedDotMgr.Inst.LeadTo(place, window);
         this.BindRedDot(RedDotMgr.Menu, Comps.mRedPointCompsMenuRed);
         this.BindRedDot(RedDotMgr.AssignmentDayTab, Comps.mRedPointCompsAssignmentDayRedPoint);
+        this.BindRedDot(RedDotMgr.PictorialBook, Comps.mRedPointCompsIconMapRedPoint);
         this.BindRedDot(RedDotMgr.Activity, Comps.mRedPointCompsIconActivityRedPoint);
         this.BindRedDot(RedDotMgr.GrowExt, Comps.mRedPointCompsGrowExts);
         this.BindRedDot(RedDotMgr.AssignmentBoom, Comps.mRedPointCompsRedPointAssignmentBoom);
@@ -46,6 +49,7 @@ public sealed partial class UIMain
     {
         var names = SystemUnLockMgr.Inst;
         Comps.mTmpAssignmentDayTitle.Value = names.GetSystemName(SystemUnLockType.DailyIssue);
+        Comps.mTmpIconMapTitle.Value = names.GetSystemName(SystemUnLockType.Atlas);
         Comps.mTmpActivityTitle.Value = names.GetSystemName(SystemUnLockType.Activities);
         Comps.mTmpOfflineTitle.Value = names.GetSystemName(SystemUnLockType.OfflineReward);
         Comps.mTmpFirstGiftTitle.Value = names.GetSystemName(SystemUnLockType.FirstCharge);
@@ -56,6 +60,8 @@ public sealed partial class UIMain
         void Show(UIButtonSuper button, string window, bool isOpen) => button.Node.SetActive(isOpen && Exists(window));
         Show(Comps.mBtnGrowExts, nameof(UIMainGrowExt), IsUnlocked(SystemUnLockType.SystemFold) && UIMainGrowExt.HasAnything);
         Show(Comps.mBtnAssignmentDay, "UIPictorialBookTab", IsAnyUnlocked(SystemUnLockType.DailyQuest, SystemUnLockType.Atlas, SystemUnLockType.Turntable));
+        Show(Comps.mBtnIconMap, "UIPictorialBook", IsUnlocked(SystemUnLockType.Atlas));
+        Show(Comps.mBtnChat, "UIChat", IsUnlocked(SystemUnLockType.Chat));
         Show(Comps.mBtnActivity, "UIActivity", IsAnyUnlocked(SystemUnLockType.MoxiGrowUp, SystemUnLockType.Diary7, SystemUnLockType.GameMarket));
         Show(Comps.mBtnFirstGift, "UIFirstCharge", IsUnlocked(SystemUnLockType.FirstCharge));
         Show(Comps.mBtnChapterGift, "UIChapterGift", IsUnlocked(SystemUnLockType.DogAdvGuide));

@@ -9,7 +9,7 @@ namespace Halvost.UI;
 // Where the battle stands.
 public sealed partial class UIMain
 {
-    const double WaveSeconds = 0.3;
+    const double WaveSeconds = 0.3, FallSeconds = 0.45;
     const float BossRestY = -208, BossEntryY = -400;
 
     void ListenToBattle()
@@ -30,6 +30,9 @@ public sealed partial class UIMain
     {
         if (type != StageType.Main) return;
         Comps.mTransBossTimer.SetActive(false);
+        var hasWon = banner == Comps.mDAnimVic;
+        // Together with its banner, which waits until the boss lies.
+        if (IsVisible) Tween.DelayedCall(hasWon ? FallSeconds : 0, () => Sound.Play(hasWon ? "StageVictory" : "StageDefeat", nameof(SoundGroupType.UI), 256));
         banner.Node.SetActive(false);
         banner.Node.SetActive(true);
     }

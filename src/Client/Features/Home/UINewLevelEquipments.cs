@@ -13,12 +13,16 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
 
     const float EmptyHeight = 386, RowHeight = 46, TipsHeight = 32;
 
+    /// <summary>The merge that made the piece is seen first.</summary>
+    const double MergeSeconds = 0.4;
+
     /// <summary>Seconds after which who plays automatically need not be there: the game must not stand still overnight.</summary>
     const double Patience = 8;
 
     EquipmentType type;
     int index, level;
     double shownFor;
+    bool isThere;
 
     protected override void OnCreate() => Comps.mBtnUse.onClick = Use;
 
@@ -28,9 +32,19 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
         shownFor = 0;
         Fill();
         Comps.mDAnimPanel.OnStepComplete = null;
+        Comps.mDAnimPanel.Rewind();
+        isThere = false;
+        Tween.DelayedCall(MergeSeconds, Appear).SetId(this);
+    }
+
+    void Appear()
+    {
+        isThere = true;
         Comps.mDAnimPanel.Restart();
         SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear);
     }
+
+    protected override void OnClose() => Tween.Kill(this);
 
     protected override void OnUpdate()
     {
@@ -93,7 +107,7 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
 
     void Use()
     {
-        if (Comps.mDAnimPanel.IsPlaying) return;
+        if (!isThere || Comps.mDAnimPanel.IsPlaying) return;
         var (wornType, cell, wornLevel) = (type, index, level);
         // By the time it has arrived, the board may have moved it.
         void Equip()

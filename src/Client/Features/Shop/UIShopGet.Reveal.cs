@@ -28,6 +28,9 @@ public sealed partial class UIShopGet
         }
         RefreshButtons();
         RefreshOwned();
+        // What the cards have brought is told after them.
+        var hasGain = Comps.mTransOwned.ActiveSelf;
+        Comps.mTransOwned.SetActive(false);
         Comps.mTransButtons.SetActive(false);
         Comps.mTranspiaodai.SetActive(false);
         Comps.mSRectCards.VerticalPosition = 1;
@@ -46,6 +49,7 @@ public sealed partial class UIShopGet
         Effects.Play("chest-open", Comps.mTransChest, new(0, -10));
         Comps.mTranspiaodai.SetActive(true);
         await Turn(items, closed);
+        Comps.mTransOwned.SetActive(hasGain);
 
         isComplete = true;
         if (!isLoop)

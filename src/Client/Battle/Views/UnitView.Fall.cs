@@ -1,0 +1,36 @@
+using Halvost.Game;
+
+namespace Halvost.Battle;
+
+// Whoever is slain has left the battle at once; only his picture stays to fall and fade.
+public sealed partial class UnitView
+{
+    const double fallSeconds = 0.55, bossFallSeconds = 0.95, fadeShare = 0.35;
+
+    double fallen = -1, falls;
+    Action? onFallen;
+
+    /// <param name="onOver">Called when nothing is to be seen any more.</param>
+    public void Fall(Action onOver)
+    {
+        falls = Unit is Enemy { IsBoss: true } ? bossFallSeconds : fallSeconds;
+        (fallen, onFallen) = (0, onOver);
+        eventGroup.Clear();
+        hud?.Node.SetActive(false);
+        Figure.ClearTracks();
+        SetAnimTimeScale(BattleHelper.ViewSpeed);
+        if (Figure.SetAnimation(0, "die") is { } die) die.Speed = die.Duration / (falls * (1 - fadeShare));
+        (flash, Figure.FillColor) = (flashSeconds, Color.White);
+    }
+
+    void UpdateFall()
+    {
+        fallen += Time.DeltaTime * BattleHelper.ViewSpeed;
+        var left = (float)Math.Clamp((falls - fallen) / (falls * fadeShare), 0, 1);
+        Figure.Color = shadow.Color = Color.White.WithAlpha(left);
+        if (fallen < falls) return;
+        fallen = -1;
+        shadow.Color = Color.White;
+        onFallen?.Invoke();
+    }
+}
