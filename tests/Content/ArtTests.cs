@@ -33,6 +33,7 @@ public sealed class ArtTests : IDisposable
     {
         Write("a/box", "viewBox=\"0 0 50 30\" data-pivot=\"0.5 0\"", "<rect x=\"21\" y=\"5\" width=\"6\" height=\"5\" fill=\"#ff0000\"/>");
         Write("a/frame", "viewBox=\"0 0 40 24\" data-border=\"8 4 12 6\"", "<rect x=\"10\" width=\"4\" height=\"24\" fill=\"#0000ff\" opacity=\"0.5\"/>");
+        Write("line", "viewBox=\"0 0 16 16\"", "<rect width=\"16\" height=\"16\" fill=\"#2b1e3f\"/>");
         Write("cup", "viewBox=\"0 0 8 8\" data-each=\"red #ff0000; green #00ff00\"", "<rect width=\"8\" height=\"8\" fill=\"$1\"/>");
         File.WriteAllText(Path.Combine(folder, "art", "names.txt"), "# path = sprite\nUI/Cup.png = cup-green\n");
         Assert.Empty(Build().Faults);
@@ -48,7 +49,9 @@ public sealed class ArtTests : IDisposable
         Assert.Equal([0, 0, 0, 0], Pixels(box)[..4]);
         Assert.Equal([0, 0, 0, 0], Pixels(box)[^4..]);
         Assert.Equal([255, 255, 255, 255], Pixels(box.Silhouette!)[inside..(inside + 4)]);
-        Assert.Same(box.Silhouette, pack.Get("a/box@white"));
+        // A flash fills the shape and keeps its outline.
+        Assert.Equal([0, 0, 0, 0], Pixels(pack.Get("line")!.Silhouette!)[inside..(inside + 4)]);
+        Assert.Equal([255, 255, 255, 255], Pixels(pack.Get("line@white")!)[inside..(inside + 4)]);
 
         var frame = pack.Get("a/frame")!;
         Assert.Equal((new Vector4(8, 4, 12, 6), new RectF(0, 0, 40, 24)), (frame.Border, frame.Trim));

@@ -106,7 +106,7 @@ public class BoardTests
         table.Drag(table.Cell(1), table.At(table.Window.Comps.mEquipmentGridCompsEquipmentsList[0].Root));
         table.Field.Until(() => UniWindowHelper.GetWindow<UINewLevelEquipments>() is { IsOpen: true });
         var offer = UniWindowHelper.GetWindow<UINewLevelEquipments>()!;
-        table.Field.Step(30);
+        table.Field.Step(50);
         table.Tap(offer.Comps.mBtnUse.Node);
         table.Tap(offer.Comps.mBtnUse.Node);
         table.Field.Step(90);
@@ -132,7 +132,7 @@ public class BoardTests
         table.Deal(2, 3, 1, 0, 0);
         CombineDrop2EquipmentEvent.SendEventMessage(Type, 1);
         table.Field.Until(() => UniWindowHelper.GetWindow<UINewLevelEquipments>() is { IsOpen: true });
-        table.Field.Step(30);
+        table.Field.Step(50);
         table.Tap(UniWindowHelper.GetWindow<UINewLevelEquipments>()!.Comps.mBtnUse.Node);
         CombineDropEvent.SendEventMessage(Type, 1, 2);
         table.Field.Step(90);

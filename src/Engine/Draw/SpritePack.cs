@@ -187,9 +187,9 @@ sealed class TintedPixels(IPixelSource from, PixelTint tint) : IPixelSource
             if (tint == PixelTint.White) { rgba[i] = rgba[i + 1] = rgba[i + 2] = a; continue; }
             if (tint == PixelTint.Fill)
             {
-                // White as well, but not where the outline is: by its darkness, so that edges stay smooth.
-                var inside = ((rgba[i] * 77 + rgba[i + 1] * 150 + rgba[i + 2] * 29) >> 8) - a / 4;
-                rgba[i] = rgba[i + 1] = rgba[i + 2] = rgba[i + 3] = (byte)Math.Clamp(inside * 5, 0, a);
+                // White as well, but not where the outline is: ink has no strong colour. The slope keeps its edges smooth.
+                var inside = Math.Max(rgba[i], Math.Max(rgba[i + 1], rgba[i + 2])) - a / 3;
+                rgba[i] = rgba[i + 1] = rgba[i + 2] = rgba[i + 3] = (byte)Math.Clamp(inside * 3, 0, a);
                 continue;
             }
             // Towards a cool middle grey, so that ink stays darkest and locked things step back.

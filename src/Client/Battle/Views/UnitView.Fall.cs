@@ -7,7 +7,7 @@ public sealed partial class UnitView
 {
     const double fallSeconds = 0.55, bossFallSeconds = 0.95, fadeShare = 0.35;
 
-    double fallen = -1, falls;
+    double fallen = -1, falls, fallSpeed;
     Action? onFallen;
 
     /// <param name="onOver">Called when nothing is to be seen any more.</param>
@@ -18,14 +18,15 @@ public sealed partial class UnitView
         eventGroup.Clear();
         hud?.Node.SetActive(false);
         Figure.ClearTracks();
-        SetAnimTimeScale(BattleHelper.ViewSpeed);
+        // A battle that ends meanwhile does not hold him up.
+        SetAnimTimeScale(fallSpeed = Unit.ServiceMgr.GetService<IBattleDataHelper>().TimeScale);
         if (Figure.SetAnimation(0, "die") is { } die) die.Speed = die.Duration / (falls * (1 - fadeShare));
         (flash, Figure.FillColor) = (flashSeconds, Color.White);
     }
 
     void UpdateFall()
     {
-        fallen += Time.DeltaTime * BattleHelper.ViewSpeed;
+        fallen += Time.DeltaTime * fallSpeed;
         var left = (float)Math.Clamp((falls - fallen) / (falls * fadeShare), 0, 1);
         Figure.Color = shadow.Color = Color.White.WithAlpha(left);
         if (fallen < falls) return;

@@ -32,7 +32,7 @@ public sealed partial class UIMain
         Comps.mTransBossTimer.SetActive(false);
         var hasWon = banner == Comps.mDAnimVic;
         // Together with its banner, which waits until the boss lies.
-        if (IsVisible) Tween.DelayedCall(hasWon ? FallSeconds : 0, () => Sound.Play(hasWon ? "StageVictory" : "StageDefeat", nameof(SoundGroupType.UI), 256));
+        if (IsVisible) Tween.DelayedCall(hasWon ? FallSeconds : 0, () => UniSoundHelper.PlayMoment(hasWon ? "StageVictory" : "StageDefeat"));
         banner.Node.SetActive(false);
         banner.Node.SetActive(true);
     }

@@ -28,5 +28,11 @@ public static class UniSoundHelper
         return Sound.Play(row.Path, GroupOf(row.Group), priority, row.Volume, loop, onOver: onOver);
     }
 
+    /// <summary>The sound that a great moment has to itself, by name. Nothing is heard before the groups are there.</summary>
+    public static void PlayMoment(string name, SoundGroupType group = SoundGroupType.UI)
+    {
+        if (Sound.Group(group.ToString()) is { } found) Sound.Play(name, found, 256);
+    }
+
     public static void StopSound(int serialId) => Sound.Stop(serialId, 0.05f);
 }
