@@ -1,6 +1,7 @@
 using System.Numerics;
 using Buf;
 using Cfg;
+using Halvost.Battle;
 using Halvost.Engine;
 using Halvost.Game;
 using Halvost.Tests.Battle;
@@ -48,6 +49,10 @@ public class HintTests
         static Vector2 Middle(Node node) => node.LocalToWorld(node.Rect.Center);
         Assert.Contains(Middle(table.Window.GetSlot(shield)), way);
         Assert.Contains(Middle(table.Window.GetIndexGridItem(0).Root), way);
+        // It shows for hours.
+        BattleMgr.Inst.SwitchLogicUpdating(false);
+        table.Field.Step(200);
+        Assert.Equal(0, Garbage.Of(() => { for (var i = 0; i < 30; i++) GameEngine.Step(1.0 / 60); }));
     }
 
     /// <summary>A lost connection asks in the middle of a lesson, and whoever can't answer could never go on.</summary>

@@ -192,6 +192,11 @@ sealed class Stranger
 
     void Act()
     {
+        if (UniWindowHelper.GetWindow<UITips>() is { IsAsking: true } asks)
+        {
+            game.Tap(asks.Comps.mBtnConfirmTipsConfirm.Node);
+            return;
+        }
         if (Follow()) return;
         var type = Board.SelectingType;
         var hasTask = AssignmentService.Inst.GetAssignment(out var task, out var isDone, out _);

@@ -43,6 +43,34 @@ public sealed class LessonsTests(ITestOutputHelper output)
         }
     }
 
+    /// <summary>The line breaks at every step.</summary>
+    [Fact, Trait("Kind", "slow")]
+    public void TheFirstLessonComesToItsEndOverABadLine()
+    {
+        var folder = Directory.CreateTempSubdirectory("lessons").FullName;
+        using (var game = Start(folder, new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc)))
+        {
+            var (events, cuts) = (new EventGroup(), 0);
+            events.AddListener<GuideStepStartEvent>(_ =>
+            {
+                foreach (var link in game.World.Links.ToArray()) link.Close();
+                cuts++;
+            });
+            var player = new Stranger(game);
+            for (var end = Time.UnscaledNow + 300; !IsOver; player.Play(0.1))
+            {
+                Assert.True(Time.UnscaledNow < end, FirstMinutesTests.Describe());
+                // A line takes real time.
+                Thread.Sleep(TimeSpan.FromMilliseconds(5));
+            }
+            events.Clear();
+            game.Wait(5);
+            output.WriteLine($"{cuts} cuts, {FirstMinutesTests.Describe()}");
+            Assert.Equal((2, 140), (DataMgr.Inst.GetUsingEquipmentLevel(EquipmentType.Weapon), (int)DataMgr.Inst.GetPropsNum(PropsType.Gem)));
+        }
+        Directory.Delete(folder, true);
+    }
+
     static bool IsOver => DataMgr.Inst.Data.DoneGuides.Contains(1);
 
     static WholeGame Start(string folder, DateTime now)

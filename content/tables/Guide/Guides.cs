@@ -64,6 +64,8 @@ sealed class Guides : ITableSource
             .Tap("UIShopGet/mBtnClose", conditions: [OnTop("UIShopGet")])
             .GoHome()
             .Tap(Tab(hero), 2, conditions: [OnTop(Home)])
+            // The page opens with what was seen last.
+            .Tap("UISlimeTab/mCharacterTabCompsTabList/1/mBtnTab", conditions: [OnTop("UISlime")])
             .TapBest(GuideActionType.MaskClickBestSkill, OnTop("UISkills"))
             .Tap("UISkillInfo/mBtnSwitchSet", conditions: [OnTop("UISkillInfo")])
             .GoHome()

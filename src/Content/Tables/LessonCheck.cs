@@ -36,6 +36,7 @@ sealed class LessonCheck
             check.Look(step, step.Conditions, typeof(GuideConditionType));
             check.Look(step, step.Triggers, typeof(GuideTriggerType));
             if (hints.Contains(step.GuideId) && step.ActionType != GuideActionType.PushTask) check.Fault(step, "a hint can't lead the player");
+            if (!hints.Contains(step.GuideId) && step.Triggers.Exists(t => t.Type == (int)GuideTriggerType.WindowClosed)) check.Fault(step, "nothing can be touched while it waits, so nobody could close the window");
             var (count, targets, touches) = step.ActionType switch
             {
                 GuideActionType.Dialog => (7, Range.EndAt(0), -1),
