@@ -9,6 +9,11 @@ namespace Halvost.Content;
 /// <summary>Window templates travel inside the game itself; here their pictures, texts and sounds are looked up.</summary>
 public sealed class WindowStep(ArtStep art) : IContentStep
 {
+    static readonly float[] textSizes = [19, 22, 26, 32, 40];
+
+    /// <summary>Great moments may be as large as they like.</summary>
+    const float GreatText = 44;
+
     public string Name => "windows";
 
     public StepResult Build(string content, string output) => new("part of the game", []);
@@ -49,6 +54,8 @@ public sealed class WindowStep(ArtStep art) : IContentStep
                 "sound" => a.Value.Length > 0 && !Enum.IsDefined(typeof(SoundType), a.Value) ? "sound" : null,
                 _ => null,
             };
+            if (a.Name == "font" && float.TryParse(a.Value, CultureInfo.InvariantCulture, out var size) && size < GreatText && !textSizes.Contains(size))
+                faults.Add($"{a.Place}: text of {a.Value} is none of the sizes {string.Join(", ", textSizes)}; see docs/look.md");
             if (missing is not null) faults.Add($"{a.Place}: there is no {missing} {a.Value}");
         }
         foreach (var child in element.Children) Check(child, sprites, texts, faults);
