@@ -38,6 +38,9 @@ static class GuideGallery
     [GalleryEntry("guide-talk", Seconds = 0.8)]
     static Task Talk(GalleryStage stage) => Open(Defeat);
 
+    [GalleryEntry("guide-show", Seconds = 2.4)]
+    static Task Show(GalleryStage stage) => Open(Defeat + 1, login => login.StageData.CurMainInLoop = true);
+
     /// <summary>The other side.</summary>
     [GalleryEntry("guide-talk-right", Seconds = 0.8)]
     static Task TalkRight(GalleryStage stage) => Open(Defeat, edit: row => row with { ActionParams = [row.ActionParams[0], row.ActionParams[1], "1", .. row.ActionParams[3..]] });
