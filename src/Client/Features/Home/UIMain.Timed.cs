@@ -4,9 +4,9 @@ using Halvost.Battle;
 namespace Halvost.UI;
 
 // What runs for a while, or comes after a while.
-public sealed partial class UIMain
+public sealed partial class UIMain : IAdAction
 {
-    const string AdPrompt = "UICommAdTip", SpeedLabel = "X2";
+    const string SpeedLabel = "X2";
     const int LastSeconds = 59;
 
     /// <summary>Offers the higher speed, or counts down what is left of it.</summary>
@@ -19,7 +19,7 @@ public sealed partial class UIMain
         label.Value = SpeedLabel;
         var hasRow = DataMgr.Inst.GetAd(AdType.BattleSpeedX2, out var row, out _, out _, out var left);
         var isRunning = hasRow && left > 0;
-        button.Node.SetActive(isLocked || isRunning || IsFirstFree(AdType.BattleSpeedX2) || Exists(AdPrompt));
+        button.Node.SetActive(isLocked || hasRow);
         Comps.mTransIconSpeed.SetActive(isRunning);
         if (!isRunning) return;
         if (!wasRunning) BattleSpeedChangeEvent.SendEventMessage(2);
@@ -45,7 +45,18 @@ public sealed partial class UIMain
             DataMgr.Inst.AddAdCount(AdType.BattleSpeedX2, true);
             RefBattleAccelerate();
         }
-        else if (Exists(AdPrompt)) UniWindowHelper.OpenWindowAsync(AdPrompt, this, TableMgr.Tables.TbAdConfig.GetByAdType(AdType.BattleSpeedX2));
+        else
+        {
+            AdjustEventHelp.Current?.AdjustEvent(AdjustPointType.T2_speedxT2_video_ad_click);
+            UniWindowHelper.OpenWindowAsync<UICommAdTip>(this, TableMgr.Tables.TbAdConfig.GetByAdType(AdType.BattleSpeedX2));
+        }
+    }
+
+    public void OnAdReward(AdType adType)
+    {
+        if (adType != AdType.BattleSpeedX2) return;
+        DataMgr.Inst.AddAdCount(adType, false);
+        RefBattleAccelerate();
     }
 
     static readonly AdType[] blessings = [AdType.BattleBuffHp, AdType.BattleBuffAtk, AdType.BattleBuffCd];

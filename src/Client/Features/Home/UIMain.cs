@@ -23,6 +23,7 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
         ListenToBattle();
         ListenToPlayer();
         BindBadges();
+        AdjustEventHelp.Current?.AdjustEvent(AdjustPointType.T2_speedxT2_video_ad_imp);
         Comps.mSkillBtnsCompsSkillBtns.RefreshSkillBtns(BattleMgr.Inst.ServiceMgr);
         RefreshHead();
         RefreshFightPower();
