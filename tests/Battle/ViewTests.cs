@@ -56,6 +56,26 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
+    public void TheSlainAreSeenToFallAndTheirWoundsAreReadable()
+    {
+        var foe = Field.Units.CreateEnemy<Enemy>(TableMgr.Tables.TbMainStage.Get(1).EnemyBaseStats, TableMgr.Tables.TbUnitStyle.DataList.First(s => s.HpBarType == 0 && s.Id > 2000).Id, 3000, 0);
+        Field.Units.CurEnemies.Add(foe);
+        (foe.CurHp, var view) = (1000, foe.View!.Node);
+        for (var i = 0; i < 12; i++) Field.Units.DoUnitDeltaHp(Field.Units.Leader!, foe, new(-1, IsFinal: true));
+        var numbers = All<DamageNumber>().ConvertAll(number => number.Node.AnchoredPosition);
+        Assert.Equal(12, numbers.Count);
+        foreach (var (i, a) in numbers.Index())
+            foreach (var b in numbers.Skip(i + 1)) Assert.True(Math.Abs(a.X - b.X) > 60 || Math.Abs(a.Y - b.Y) > 20, $"{a} and {b}");
+
+        Field.Units.DoUnitDeltaHp(Field.Units.Leader!, foe, new(-1000, IsFinal: true));
+        field.Step(6);
+        Assert.Null(foe.View);
+        Assert.Equal((true, "die"), (view.IsActive, view.Find("Figure")!.Get<FigureGraphic>()!.Current(0)!.Name));
+        field.Step(60);
+        Assert.False(view.IsActive);
+    }
+
+    [Fact]
     public void EveryShotOfABattleSphereHasItsSphere()
     {
         SkillInvokeEvent.SendById(Field.Units.Leader!, TableMgr.Tables.TbSkill.DataList.First(s => s.Type == SkillType.Battlesphere).Id);

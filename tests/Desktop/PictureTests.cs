@@ -98,6 +98,23 @@ public sealed class PictureTests : IDisposable
         Assert.NotEqual(before.Region, source.Raster('H', FontWeight.Heavy, 50, 0).Region);
     }
 
+    [Fact]
+    public void AFilmHasEveryThirdFrameAndASheetOfAll()
+    {
+        var square = new Node("square", Sheet()) { SizeDelta = new(200) };
+        square.Add(new Fill());
+        square.DoAnchorPosX(300, 0.3).SetEase(Ease.Linear);
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        try
+        {
+            using (var film = new Film(studio, folder, 10)) film.Take();
+            var files = Directory.GetFiles(folder).Select(Path.GetFileName).Order(StringComparer.Ordinal).ToList();
+            Assert.Equal("000.png 003.png 006.png 009.png 012.png 015.png 018.png 021.png 024.png 027.png sheet.png", string.Join(' ', files));
+            Assert.Equal(7, files.Take(10).Select(f => Convert.ToHexString(File.ReadAllBytes(Path.Combine(folder, f!)))).Distinct().Count());
+        }
+        finally { Directory.Delete(folder, true); }
+    }
+
     /// <summary>Every entry draws, without a logged fault, the same picture again.</summary>
     [Fact]
     public void GalleryEntriesDrawTheSameTwice()

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Cfg;
 using Halvost.Engine;
 using Halvost.UI;
 
@@ -12,6 +13,14 @@ public class VisualTests
     {
         for (var i = 0; i < Math.Round(seconds * 60); i++) GameEngine.Step(1 / 60.0);
     }
+
+    [Theory]
+    [InlineData(PropsType.Gem, 1280, "1,280")]
+    [InlineData(PropsType.Gem, 999_999, "999,999")]
+    [InlineData(PropsType.Gem, 2_000_000, "2B")]
+    [InlineData(PropsType.Gold, 1280, "1.28A")]
+    [InlineData(PropsType.Gold, 12, "12")]
+    public void CountsHaveTheirDigitsAndGoldItsLetters(PropsType type, int count, string shown) => Assert.Equal(shown, Amounts.Of(type, count));
 
     [Fact]
     public void ShownAndHiddenAtTheirMomentsAtEveryEnabling()

@@ -8,7 +8,7 @@ public sealed class DamageNumber : Component, IUpdated
 {
     const double seconds = 0.75, grow = 0.13, shrink = 0.15;
     const float rise = 62;
-    const int rows = 5, columns = 5;
+    const int rows = 7, columns = 3;
 
     /// <summary>What one number takes.</summary>
     static readonly Vector2 room = new(72, 27);
@@ -46,7 +46,7 @@ public sealed class DamageNumber : Component, IUpdated
         for (var row = 0; row < rows; row++)
             for (var i = 0; i < columns; i++)
             {
-                // 0, 1, -1, 2, -2
+                // 0, 1, -1
                 var aside = (i + 1) / 2 * (i % 2 == 0 ? -1 : 1);
                 var place = at + new Vector2((aside + row % 2 * 0.5f) * room.X, row * room.Y);
                 if (IsFree(shown, place)) return place;
