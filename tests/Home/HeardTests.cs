@@ -55,7 +55,8 @@ public sealed class HeardTests : IDisposable
     void Count(SoundClip clip)
     {
         played[clip.Name] = played.GetValueOrDefault(clip.Name) + 1;
-        if (TableMgr.Tables.TbSound.GetOrDefault(Enum.Parse<SoundType>(clip.Name))?.Group != SoundGroupType.UI) return;
+        // Great moments have sounds of their own, which come one at a time.
+        if (!Enum.TryParse<SoundType>(clip.Name, out var type) || TableMgr.Tables.TbSound.GetOrDefault(type)?.Group != SoundGroupType.UI) return;
         ends.RemoveAll(end => end <= Time.UnscaledNow);
         ends.Add(Time.UnscaledNow + clip.Seconds);
         mostAtOnce = Math.Max(mostAtOnce, ends.Count);
