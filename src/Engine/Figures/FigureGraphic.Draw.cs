@@ -130,9 +130,12 @@ public sealed partial class FigureGraphic
     public override void Draw(DrawList list, in DrawState state)
     {
         if (Data is not { } data || skin is null || Color.A <= 0) return;
-        if (stale) Pose(data);
         var foot = Foot;
         var stand = new Matrix3x2(FigureScale.X * Zoom.X, 0, 0, FigureScale.Y * Zoom.Y, foot.X, foot.Y) * state.ToScreen;
+        // Half of a battle's figures wait beyond the edge: they need no pose.
+        var reach = Reach * MatrixMath.ScaleOf(stand);
+        if (stand.M31 + reach < state.Clip.X || stand.M31 - reach > state.Clip.Right) return;
+        if (stale) Pose(data);
         var own = state;
         if (FillStrength > own.FillStrength) (own.Fill, own.FillStrength) = (FillColor, FillStrength);
         foreach (var i in order)
@@ -165,6 +168,9 @@ public sealed partial class FigureGraphic
             list.Sprite(sprite, new(-pivot.X * size.X, -pivot.Y * size.Y, size.X, size.Y), color, own);
         }
     }
+
+    /// <summary>No part of a figure is further from its foot.</summary>
+    const float Reach = 400;
 
     /// <summary>Parts are drawn twice as fine as other pictures, for the windows that show a figure large.</summary>
     public const float PartScale = 0.5f;
