@@ -54,7 +54,8 @@ build() {
   changed "$stamp" "${sources[@]}" || { exec 9>&-; return 0; }
   touch "$stamp.new"
   [ -e "$stamp" ] || echo "Building; the first time takes a minute." >&2
-  if ! dotnet build "$root/$project" -v q -clp:ErrorsOnly </dev/null >"$log" 2>&1 9>&-; then
+  # Each process that builds has to compile the build itself first: more than three cost more than they bring.
+  if ! dotnet build "$root/$project" -m:3 -v q -clp:ErrorsOnly </dev/null >"$log" 2>&1 9>&-; then
     grep -E 'error|warning' "$log" | sort -u | head -30 >&2 || cat "$log" >&2
     die "The build failed; all of it is in .build/$2.log"
   fi

@@ -9,6 +9,7 @@ using Halvost.Game;
 namespace Halvost.Tests.Battle;
 
 /// <summary>A new player plays on and on, by himself and as fast as it goes, against the whole world.</summary>
+[Trait("Long", "")]
 public sealed class SoakTests(ITestOutputHelper output)
 {
     const double minute = 60, hour = 60 * minute;

@@ -6,19 +6,34 @@ namespace Halvost.Tests.Boot;
 /// <summary>A content server over a folder, with whatever troubles a test gives it.</summary>
 sealed class ContentServer : IDisposable
 {
-    readonly HttpListener listener = new();
+    readonly HttpListener listener;
 
     public ContentServer(string folder)
     {
         Folder = folder;
-        using (var probe = new TcpListener(IPAddress.Loopback, 0))
-        {
-            probe.Start();
-            Address = $"http://127.0.0.1:{((IPEndPoint)probe.LocalEndpoint).Port}";
-        }
-        listener.Prefixes.Add(Address + "/");
-        listener.Start();
+        (listener, Address) = Listen();
         _ = Serve();
+    }
+
+    static (HttpListener Listener, string Address) Listen()
+    {
+        for (var tries = 20; ; tries--)
+        {
+            string address;
+            using (var probe = new TcpListener(IPAddress.Loopback, 0))
+            {
+                probe.Start();
+                address = $"http://127.0.0.1:{((IPEndPoint)probe.LocalEndpoint).Port}";
+            }
+            var listener = new HttpListener { Prefixes = { address + "/" } };
+            try
+            {
+                listener.Start();
+                return (listener, address);
+            }
+            // Somebody else has taken the port meanwhile.
+            catch (HttpListenerException) when (tries > 0) { }
+        }
     }
 
     public string Folder { get; }

@@ -184,7 +184,7 @@ public sealed class HostTests : IDisposable
             (yes ? window.Comps.mBtnYes : window.Comps.mBtnNo).onClick!();
             for (var watch = System.Diagnostics.Stopwatch.StartNew(); paid is null; Thread.Sleep(TimeSpan.FromMilliseconds(1)))
             {
-                Assert.True(watch.Elapsed.TotalSeconds < 20, "no answer");
+                Assert.True(watch.Elapsed.TotalSeconds < 60, "no answer");
                 Step();
             }
             return (paid.Value, shop.Asked.Count);

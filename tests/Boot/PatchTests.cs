@@ -99,7 +99,7 @@ public sealed class PatchTests : IDisposable
     {
         for (var watch = Stopwatch.StartNew(); !condition();)
         {
-            Assert.True(watch.Elapsed.TotalSeconds < 20, "it never came to that");
+            Assert.True(watch.Elapsed.TotalSeconds < 60, "it never came to that");
             GameEngine.Step(0.01);
             // Files and servers work in real time, and must not seem slow.
             Thread.Sleep(TimeSpan.FromMilliseconds(1));

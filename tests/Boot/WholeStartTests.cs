@@ -11,6 +11,7 @@ using Halvost.UI;
 namespace Halvost.Tests.Boot;
 
 /// <summary>The game as it is played, from the first moment to the main page, against a world on the disk.</summary>
+[Trait("Long", "")]
 public sealed class WholeStartTests : IDisposable
 {
     const string BeforeShow = "1000 1010 1011 2000 3000 3003 3004 3001 6000 6001";
@@ -110,7 +111,8 @@ public sealed class WholeStartTests : IDisposable
     public async Task KilledAtAnyMomentItsStoreStaysWhole()
     {
         var random = new Random(7);
-        var moments = Enumerable.Range(0, 5).Select(_ => (random.Next(500, 3000), random.Next(500, 3000))).ToArray();
+        // In milliseconds of the game's own work, so that a busy machine kills it at the same places.
+        var moments = Enumerable.Range(0, 5).Select(_ => (random.Next(300, 2200), random.Next(300, 2200))).ToArray();
         await Parallel.ForEachAsync(moments.Index(), new ParallelOptions { MaxDegreeOfParallelism = 5 }, async (run, _) =>
         {
             var save = Path.Combine(at, $"{run.Index}");
@@ -118,7 +120,7 @@ public sealed class WholeStartTests : IDisposable
             foreach (var moment in (int[])[run.Item.Item1, run.Item.Item2])
             {
                 using var game = Run(save);
-                await Task.Delay(moment, CancellationToken.None);
+                while (game.TotalProcessorTime.TotalMilliseconds < moment) await Task.Delay(2, CancellationToken.None);
                 game.Kill();
                 await game.WaitForExitAsync(CancellationToken.None);
                 device = Check(save, device);

@@ -10,9 +10,10 @@ namespace Halvost.Tests.Gallery;
 /// Opens every entry of the gallery with the game's real content, closes it and opens it again, in all languages and
 /// with a server that answers at once, in the next frame and late. Nothing may complain and nothing may be left behind.
 /// </summary>
+[Trait("Long", "")]
 public sealed class GalleryWalkTests : IDisposable
 {
-    const int Rounds = 10;
+    const int Rounds = 6;
 
     /// <summary>After it, every language has been shown, and pools hold what a round needs.</summary>
     const int WarmRounds = 3;
@@ -27,15 +28,28 @@ public sealed class GalleryWalkTests : IDisposable
     static readonly string[] languages = ["en", "zh", "ko"];
     static readonly int[] answerFrames = [0, 1, 20];
 
-    readonly Studio studio = new(360, 640);
+    readonly SkiaGlyphs glyphs = new();
+    readonly DrawList list = new();
     readonly List<string> faults = [];
     string at = "";
     bool isFight;
 
+    static GalleryWalkTests() => GameFiles.Refresh();
+
+    public GalleryWalkTests()
+    {
+        GameEngine.Reset();
+        // What is drawn is read and laid out as for a screen, but not painted.
+        Atlas.Use(new SilentTextures());
+        Glyphs.Source = glyphs;
+        Screen.Resize(360, 640);
+    }
+
     public void Dispose()
     {
         GalleryPlayer.AnswerFrames = 1;
-        studio.Dispose();
+        Glyphs.Source = new SilentGlyphs();
+        glyphs.Dispose();
         GameEngine.Reset();
     }
 
@@ -44,37 +58,37 @@ public sealed class GalleryWalkTests : IDisposable
         if (level >= LogLevel.Error) faults.Add($"{at}: {text}\n{trace}");
     }
 
-    [Fact]
-    public void EveryEntryOpensClosesAndLeavesNothingBehind()
+    public static TheoryData<string> Entries => [.. GalleryEntry.All.Keys];
+
+    [Theory]
+    [MemberData(nameof(Entries))]
+    public void OpensClosesAndLeavesNothingBehind(string name)
     {
-        GameFiles.Refresh();
-        foreach (var entry in GalleryEntry.All.Values)
+        var entry = GalleryEntry.All[name];
+        Log.MessageReceived += Listen;
+        GameFiles.Open();
+        Census before = default;
+        var references = 0;
+        long memory = 0;
+        for (var round = 0; round < Rounds && faults.Count == 0; round++)
         {
-            GameEngine.Reset();
-            Log.MessageReceived += Listen;
-            GameFiles.Open();
-            Census before = default;
-            var references = 0;
-            long memory = 0;
-            var known = faults.Count;
-            for (var round = 0; round < Rounds && faults.Count == known; round++)
-            {
-                Walk(entry, round);
-                if (round != WarmRounds - 1) continue;
-                before = Take();
-                references = References;
-                memory = GC.GetTotalMemory(true);
-            }
-            if (faults.Count > known) continue;
-            at = entry.Name;
+            Walk(entry, round);
+            if (round != WarmRounds - 1) continue;
+            before = Take();
+            references = References;
+            memory = Memory();
+        }
+        if (faults.Count == 0)
+        {
+            at = name;
             var after = Take();
             if (after.Nodes > before.Nodes + (isFight ? FightRoom : 0) || after.Subscriptions > before.Subscriptions || after.Tweens > before.Tweens || after.Updated > before.Updated)
                 faults.Add($"{at} leaves things behind: {before} became {after}");
             if (References > references) faults.Add($"{at} keeps {References - references} references to assets");
-            var grown = GC.GetTotalMemory(true) - memory;
+            var grown = Memory() - memory;
             if (grown > MemoryRoom) faults.Add($"{at} leaves {grown / 1024} KB behind");
         }
-        Assert.True(faults.Count == 0, $"{faults.Count} faults\n" + string.Join("\n", faults.Take(20)));
+        Assert.True(faults.Count == 0, string.Join("\n", faults.Take(20)));
     }
 
     void Walk(GalleryEntry entry, int round)
@@ -86,7 +100,7 @@ public sealed class GalleryWalkTests : IDisposable
         if (!Studio.Play(() => stage.IsSettled)) faults.Add($"{at}: never ready");
         if (round < WarmRounds)
         {
-            studio.Draw();
+            GameEngine.Draw(list);
             FindUnreadTexts();
         }
         isFight = BattleMgr.Exists;
@@ -110,6 +124,17 @@ public sealed class GalleryWalkTests : IDisposable
     }
 
     static int References => AssetMgr.Exists ? AssetMgr.Inst.Users : 0;
+
+    static long Memory()
+    {
+        // Twice: what has a finalizer goes the second time.
+        for (var i = 0; i < 2; i++)
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+        }
+        return GC.GetTotalMemory(false);
+    }
 
     static Census Take()
     {

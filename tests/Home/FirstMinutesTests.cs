@@ -9,6 +9,7 @@ using Halvost.UI;
 namespace Halvost.Tests.Home;
 
 /// <summary>A new player finds his way by himself, leaves, and comes back to where he was.</summary>
+[Trait("Long", "")]
 public sealed class FirstMinutesTests(ITestOutputHelper output) : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("first-minutes").FullName;
@@ -20,10 +21,10 @@ public sealed class FirstMinutesTests(ITestOutputHelper output) : IDisposable
     [Fact]
     public void AStrangerPlaysClosesAndFindsEverythingAgain()
     {
-        if (Directory.Exists(WholeGame.PictureFolder)) Directory.Delete(WholeGame.PictureFolder, true);
+        var pictures = WholeGame.Pictures("first-minutes");
         var left = "";
         DateTime now;
-        using (var game = new WholeGame(folder, new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc), "en"))
+        using (var game = new WholeGame(folder, new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc), "en", pictures))
         {
             Enter(game);
             game.Wait(2);
@@ -49,7 +50,7 @@ public sealed class FirstMinutesTests(ITestOutputHelper output) : IDisposable
             now = game.Now;
         }
         output.WriteLine(left);
-        using (var game = new WholeGame(folder, now.AddSeconds(5), "en"))
+        using (var game = new WholeGame(folder, now.AddSeconds(5), "en", pictures))
         {
             Enter(game);
             Assert.Equal(left, Describe());

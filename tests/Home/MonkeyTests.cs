@@ -7,6 +7,7 @@ using Halvost.UI;
 namespace Halvost.Tests.Home;
 
 /// <summary>Someone who taps, drags and types without a plan must find nothing that breaks.</summary>
+[Trait("Long", "")]
 public sealed class MonkeyTests : IDisposable
 {
     const int Moves = 1500;

@@ -14,7 +14,7 @@ public sealed class QuarterHourTests(ITestOutputHelper output) : IDisposable
     [Fact, Trait("Kind", "slow")]
     public void Watch()
     {
-        using var game = new WholeGame(folder, new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc), "en");
+        using var game = new WholeGame(folder, new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc), "en", WholeGame.Pictures("quarter-hour"));
         FirstMinutesTests.Enter(game);
         var player = new Stranger(game);
         game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");

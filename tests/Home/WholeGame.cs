@@ -21,13 +21,14 @@ sealed class WholeGame : IDisposable
 
     public World World { get; }
 
-    /// <summary>Where its pictures go.</summary>
-    public static string PictureFolder { get; } = Path.Combine(GameFiles.Package, "..", "first-minutes");
+    readonly string? pictures;
 
     /// <param name="folder">Of the save; the keys of the machine are kept beside it.</param>
     /// <param name="start">Of the machine's clock.</param>
-    public WholeGame(string folder, DateTime start, string language)
+    /// <param name="pictures">Where its pictures go, from <see cref="Pictures"/>; without it none are taken.</param>
+    public WholeGame(string folder, DateTime start, string language, string? pictures = null)
     {
+        this.pictures = pictures;
         GameFiles.Refresh();
         GameEngine.Reset();
         MainThread.Install();
@@ -68,8 +69,12 @@ sealed class WholeGame : IDisposable
     {
         for (var end = Time.UnscaledNow + seconds; !condition();)
         {
-            if (Time.UnscaledNow > end) Save("lost");
-            Assert.True(Time.UnscaledNow < end, $"{what}: not after {seconds} seconds");
+            if (Time.UnscaledNow > end)
+            {
+                var picture = Path.Combine(GameFiles.Package, "..", $"lost-{Environment.ProcessId}.png");
+                studio.Save(picture);
+                Assert.Fail($"{what}: not after {seconds} seconds; see {Path.GetFullPath(picture)}");
+            }
             each?.Invoke();
             Step();
             // The web and the disk take real time.
@@ -104,11 +109,18 @@ sealed class WholeGame : IDisposable
         Wait(0.1);
     }
 
+    /// <summary>An empty folder that stays after the test, for people to look at.</summary>
+    public static string Pictures(string name)
+    {
+        var folder = Path.Combine(GameFiles.Package, "..", name);
+        if (Directory.Exists(folder)) Directory.Delete(folder, true);
+        return Directory.CreateDirectory(folder).FullName;
+    }
+
     /// <summary>Takes a picture, numbered in the order of the play.</summary>
     public void Save(string name)
     {
-        Directory.CreateDirectory(PictureFolder);
-        studio.Save(Path.Combine(PictureFolder, $"{Directory.GetFiles(PictureFolder).Length + 1:00}-{name}.png"));
+        if (pictures is not null) studio.Save(Path.Combine(pictures, $"{Directory.GetFiles(pictures).Length + 1:00}-{name}.png"));
     }
 
     /// <summary>Closes the window, as the host does it.</summary>

@@ -1,0 +1,54 @@
+using Xunit.Sdk;
+using Xunit.v3;
+
+namespace Halvost.Tests;
+
+/// <summary>
+/// Lets several processes run the tests together: each takes what no other has begun. They agree by files in the folder
+/// that HALVOST_SHARE names; without one a process runs everything itself.
+/// </summary>
+public sealed class SharedRun : XunitTestFramework
+{
+    static readonly string? folder = Environment.GetEnvironmentVariable("HALVOST_SHARE") is { Length: > 0 } name ? name : null;
+
+    protected override ITestFrameworkExecutor CreateExecutor(System.Reflection.Assembly assembly) => new Executor(new XunitTestAssembly(assembly, configFilePath: null));
+
+    static bool Take(string id, string name)
+    {
+        var path = Path.Combine(folder!, id);
+        try { new FileStream(path, FileMode.CreateNew).Dispose(); }
+        catch (IOException) when (File.Exists(path)) { return false; }
+        // Where the process dies, this is the last that is known of it.
+        Console.Error.WriteLine($"test {name}");
+        return true;
+    }
+
+    /// <summary>Marked classes are shared out by cases, and begun first.</summary>
+    static bool IsLong(IReadOnlyCollection<IXunitTestCase> cases) => cases.First().TestClass.Traits.ContainsKey("Long");
+
+    sealed class Executor(IXunitTestAssembly assembly) : XunitTestFrameworkExecutor(assembly)
+    {
+        public override async ValueTask RunTestCases(IReadOnlyCollection<IXunitTestCase> testCases, IMessageSink executionMessageSink,
+            ITestFrameworkExecutionOptions executionOptions, CancellationToken cancellationToken)
+        {
+            if (folder is null) await base.RunTestCases(testCases, executionMessageSink, executionOptions, cancellationToken);
+            else await new Runner().Run(TestAssembly, testCases, executionMessageSink, executionOptions, cancellationToken);
+        }
+    }
+
+    sealed class Runner : XunitTestAssemblyRunner
+    {
+        protected override List<(IXunitTestCollection Collection, List<IXunitTestCase> TestCases)> OrderTestCollections(XunitTestAssemblyRunnerContext ctxt) =>
+            // The fewer cases, the longer each takes: the longest come first, so that none is left at the end.
+            [.. base.OrderTestCollections(ctxt).OrderBy(c => IsLong(c.TestCases) ? c.TestCases.Count : int.MaxValue)];
+
+        protected override async ValueTask<RunSummary> RunTestCollection(XunitTestAssemblyRunnerContext ctxt, IXunitTestCollection testCollection, IReadOnlyCollection<IXunitTestCase> testCases)
+        {
+            if (!IsLong(testCases)) return Take(testCollection.UniqueID, testCollection.TestCollectionDisplayName) ? await base.RunTestCollection(ctxt, testCollection, testCases) : default;
+            var summary = new RunSummary();
+            foreach (var one in testCases)
+                if (Take(one.UniqueID, one.TestCaseDisplayName)) summary.Aggregate(await base.RunTestCollection(ctxt, testCollection, [one]));
+            return summary;
+        }
+    }
+}
