@@ -52,7 +52,7 @@ public class HintTests
         // It shows for hours.
         BattleMgr.Inst.SwitchLogicUpdating(false);
         table.Field.Step(200);
-        Assert.Equal(0, Garbage.Of(() => { for (var i = 0; i < 30; i++) GameEngine.Step(1.0 / 60); }));
+        Assert.Equal(0, Garbage.Of(() => { for (var i = 0; i < 30; i++) GameEngine.Step(1.0 / 60); }, () => table.Field.Step(10)));
     }
 
     /// <summary>A lost connection asks in the middle of a lesson, and whoever can't answer could never go on.</summary>

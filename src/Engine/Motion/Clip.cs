@@ -35,7 +35,7 @@ public sealed class Clip
         ["shake"] = "rotate 0>-9>9>-6>6>0 0.45 linear",
     };
 
-    internal IReadOnlyList<Track> Tracks { get; private init; } = [];
+    internal Track[] Tracks { get; private init; } = [];
 
     /// <summary>Seconds until everything has happened; one round when it goes on for ever.</summary>
     public double Seconds { get; private init; }
@@ -52,7 +52,7 @@ public sealed class Clip
         var ends = tracks.Where(t => !t.Loop).Select(t => t.Start + t.Seconds).DefaultIfEmpty(0).Max();
         return known[text] = new Clip
         {
-            Tracks = tracks, IsEndless = tracks.Exists(t => t.Loop),
+            Tracks = [.. tracks], IsEndless = tracks.Exists(t => t.Loop),
             Seconds = ends > 0 ? ends : tracks.Select(t => t.Start + t.Seconds).DefaultIfEmpty(0).Max(),
         };
     }

@@ -23,7 +23,16 @@ public sealed partial class UIGuide : UIWindow<UIGuideComps>
     };
 
     /// <summary>A hint shows a hand: nothing else needs to point at the same.</summary>
-    public bool IsPointing => weakGuideDict.Values.Any(hint => hint.IsPointing);
+    public bool IsPointing
+    {
+        get
+        {
+            // Asked in every frame.
+            foreach (var hint in weakGuideDict.Values)
+                if (hint.IsPointing) return true;
+            return false;
+        }
+    }
 
     protected override void OnCreate()
     {
