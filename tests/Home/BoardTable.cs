@@ -20,9 +20,9 @@ sealed class BoardTable : IDisposable
     public readonly List<string> Sounds = [];
     readonly Camera camera;
 
-    public BoardTable(Func<CfgCommon, CfgCommon>? settings = null, Func<CfgAssignment, CfgAssignment>? tasks = null)
+    public BoardTable(Func<CfgCommon, CfgCommon>? settings = null, Func<CfgAssignment, CfgAssignment>? tasks = null, DateTime? start = null)
     {
-        Field = new(Field.Rows().Change(settings).Change(tasks));
+        Field = new(Field.Rows().Change(settings).Change(tasks), start: start);
         Field.Hear<SounndPlayEvent>(e => Sounds.Add(e.SoundType.ToString()));
         camera = new Node("camera").Add(new Camera());
         UniWindowHelper.OpenWindowAsync<UIMainCombine>();

@@ -22,7 +22,7 @@ sealed partial class ShopItems : ITableSource
     {
         rows.Add(
             new CfgShopItemStyle { Id = Line, Style = Line, BgPath = "kit/card-violet" },
-            new CfgShopItemStyle { Id = Box, Style = Box, Tag = [1], BgPath = "kit/card-gold" });
+            new CfgShopItemStyle { Id = Box, Style = Box, Tag = [1], BgPath = "kit/card-blue" });
         AddPacks(rows);
         AddShop(rows);
         rows.Add(rows.Of(CfgRelic.TableFile).Cast<CfgRelic>().Where(r => r.LockCfg.LockType == LockType.None).Select(relic =>

@@ -43,6 +43,7 @@ public sealed class FsmInitialize : IStateNode
         SingletonRegistry.Create<TimeMgr>();
         SingletonRegistry.Create<SdkEventHelp>();
         SingletonRegistry.Create<AdjustEventHelp>();
+        SingletonRegistry.Create<GoodsMgr>();
         SingletonRegistry.Create<GuideMgr>();
     }
 }

@@ -21,9 +21,6 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
     CancellationTokenSource? reveal;
     EffectView? shower;
 
-    /// <summary>Experience that comes with a bought pass, to fly when it is claimed.</summary>
-    public static BigInteger PassCardExp { get; set; }
-
     protected override bool IsSeeThrough => true;
 
     protected override void OnCreate() => Comps.mBtngetReward.onClick = OnBtngetRewardClicked;
@@ -131,8 +128,8 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
 
     static void FlyPassExp(Vector2 start)
     {
-        if (PassCardExp < 1) return;
-        FloatItemEvent.SendEventMessage(PropsType.DragonCrystal, 0, start, MostIcons, PassCardExp, topShow: true);
-        PassCardExp = 0;
+        if (!GoodsMgr.Exists || GoodsMgr.Inst.CacheFlyPassCardExp < 1) return;
+        FloatItemEvent.SendEventMessage(PropsType.DragonCrystal, 0, start, MostIcons, GoodsMgr.Inst.CacheFlyPassCardExp, topShow: true);
+        GoodsMgr.Inst.CacheFlyPassCardExp = 0;
     }
 }

@@ -19,7 +19,7 @@ public sealed class UIResBar : UIWindow<UIResBarComps>
     {
         eventGroup.AddListener<UIResNumUpdateEvent>(e => Show(e.Type, e.NewNum));
         eventGroup.AddListener<FloatItemArriveEvent>(OnArrived);
-        Comps.mBtnGem.onClick += () => OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, -1);
+        Comps.mBtnGem.onClick += () => OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, UIShop.GemPageJump);
     }
 
     protected override void OnRefresh()

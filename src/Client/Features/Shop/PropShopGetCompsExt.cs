@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cfg;
 using Cfg.Global;
 
@@ -17,8 +18,11 @@ public static class PropShopGetCompsExt
         card.mImgflare.Node.Rotation = 0;
     }
 
-    public static void Fill(this PropShopGetComps card, CfgProps item)
+    /// <param name="num">A single one has no number.</param>
+    public static void Fill(this PropShopGetComps card, CfgProps item, BigInteger? num = null)
     {
+        card.mImgsmallEquipIcon.ShowKind(item.Type);
+        card.mTmpNum.Value = num > 1 ? Amounts.InCell(item.Type, num.Value) : "";
         SpriteLoadHelper.LoadRarityBg(card.mImgquaily, item.Rarity);
         SpriteLoadHelper.LoadSprite(card.mImgequipicon, item.Icon);
         card.mImgHigh.Color = card.mImgflare.Color = Constants.RarityColors[Math.Max(0, (int)item.Rarity - 1)] with { A = 0.9f };

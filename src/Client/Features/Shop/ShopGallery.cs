@@ -61,6 +61,41 @@ static class ShopGallery
     [GalleryEntry("shop-gifts", Seconds = 0.6)]
     static Task Gifts(GalleryStage stage) => Open(11);
 
+    /// <summary>The smallest pack was bought before.</summary>
+    [GalleryEntry("shop-gems", Seconds = 0.6)]
+    static Task Gems(GalleryStage stage) => Open(12, login => login.ShopData = new() { PurchaseHistory = { [TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Purchase)[0].Id] = 1 } });
+
+    [GalleryEntry("shop-restock", Seconds = 0.6)]
+    static async Task Restock(GalleryStage stage)
+    {
+        GalleryPlayer.Enter();
+        await UniWindowHelper.OpenWindowAsync<UIShopResPop>(TableMgr.Tables.TbProps.Get(PropsType.Pickaxe, 0));
+    }
+
+    /// <summary>Two packs in a line, one in a box.</summary>
+    [GalleryEntry("shop-pop-gift", Seconds = 1)]
+    static Task PopGift(GalleryStage stage) => Over<UIShopPopGift>();
+
+    [GalleryEntry("merge-pack", Seconds = 1.9)]
+    static Task MergePack(GalleryStage stage) => Over<UIAutoMergeAdvPack>();
+
+    [GalleryEntry("shop-first-hero", Seconds = 0.8)]
+    static Task FirstHero(GalleryStage stage) => Over<UIShopRreview>(TableMgr.Tables.TbProps.Get(TableMgr.Tables.TbCommon.Data.FirstBuyReward.DropsId).Index);
+
+    [GalleryEntry("shop-voucher", Seconds = 0.6)]
+    static Task Voucher(GalleryStage stage) => Over<UIShopTicketTip>(TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Purchase)[0]);
+
+    [GalleryEntry("shop-video-summon", Seconds = 0.6)]
+    static Task VideoSummon(GalleryStage stage) => Over<UIShopGetAd>(UIShop.ShopGetItem_Pet);
+
+    static async Task Over<T>(params object?[] data) where T : UIWindow
+    {
+        await MainGallery.Open();
+        if (!SdkMgr.Exists) SingletonRegistry.Create<SdkMgr>();
+        if (!GoodsMgr.Exists) SingletonRegistry.Create<GoodsMgr>();
+        await UniWindowHelper.OpenWindowAsync<T>(data);
+    }
+
     [GalleryEntry("shop-stardust", Seconds = 0.6)]
     static Task Stardust(GalleryStage stage) => Open(13);
 

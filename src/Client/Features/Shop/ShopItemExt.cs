@@ -8,11 +8,13 @@ namespace Halvost.UI;
 /// <summary>What every window with something on sale does.</summary>
 public static class ShopItemExt
 {
+    const int DiscountText = 533001, LineStyle = 1, BoxStyle = 2;
+
     /// <summary>Its name, which may tell how many were bought and how many there are.</summary>
     public static string GetShownName(this CfgShopItem item) =>
         string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(item.Name) ?? item.Sku, DataMgr.Inst.GetShopBuyCnt(item), item.PurchaseLimit);
 
-    /// <summary>Buys it, or says why not.</summary>
+    /// <summary>Buys it, whatever it is paid with, or says why not.</summary>
     public static void HandlerShopItem(CfgShopItem cfg, Action? buySuccess = null) => Buy(cfg, buySuccess).Forget();
 
     static async Task Buy(CfgShopItem cfg, Action? buySuccess)
@@ -30,5 +32,76 @@ public static class ShopItemExt
                 Log.Error("未知购买方式");
                 break;
         }
+    }
+
+    /// <summary>For the window of one offer: it closes once the player has that, wherever he bought it.</summary>
+    public static void CloseWhenBought(this UIWindow window, CfgShopItem item)
+    {
+        var events = new EventGroup();
+        events.AddListener<ShopItemBuySuccessEvent>(_ => Check());
+        events.AddListener<ShopDataChangeEvent>(_ => Check());
+        window.AtClose(events.Clear);
+
+        void Check()
+        {
+            if (!DataMgr.Inst.ShopAllowBuy(item)) window.Close();
+        }
+    }
+
+    /// <summary>Hides the tag of what is not cheaper than usual.</summary>
+    public static void ShowDiscount(this Text label, Image tag, CfgShopItem item)
+    {
+        tag.Node.SetActive(item.DiscountValue != 0);
+        label.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(DiscountText) ?? "", item.DiscountValue);
+    }
+
+    /// <summary>What it holds, as many things as there are cells.</summary>
+    public static void ShowItems(IReadOnlyList<RewardPropComps> cells, CfgShopItem item)
+    {
+        for (var i = 0; i < cells.Count; i++)
+        {
+            var cell = cells[i];
+            cell.Root.SetActive(i < item.ShopItems.Count);
+            if (i >= item.ShopItems.Count) continue;
+            var thing = item.ShopItems[i];
+            cell.SetProp(thing.Id, thing.Num);
+            cell.SetClick(() => UniWindowHelper.ShowResTips(thing.Id, cell.Root.WorldPosition));
+        }
+    }
+
+    /// <summary>The same for large cells.</summary>
+    public static void SetItemShopQualityBoxPropCompsItemList(IReadOnlyList<ItemPropNumComps> cells, IReadOnlyList<Item> items)
+    {
+        for (var i = 0; i < cells.Count; i++)
+        {
+            cells[i].Root.SetActive(i < items.Count);
+            if (i < items.Count) cells[i].Init(items[i].Id, items[i].Num, showTips: true);
+        }
+    }
+
+    /// <summary>Fills the card of a pack, in the style that its row names.</summary>
+    public static void SetPackageData(this ItemShopPackageComps cell, CfgShopItem item)
+    {
+        cell.mTmptitle.Value = item.GetShownName();
+        cell.mTmpDisCount.ShowDiscount(cell.mImgvaule, item);
+        cell.mShopBuyBtnCompsbuy.Show(item);
+        if (TableMgr.Tables.TbShopItemStyle.GetOrDefault(item.Style) is not { Style: LineStyle or BoxStyle } style)
+        {
+            Log.Error($"Id = {item.Id} 没有这个样式");
+            return;
+        }
+        SpriteLoadHelper.LoadSprite(cell.mImgbg, style.BgPath);
+        cell.mTransrectNode.SetActive(style.Style == LineStyle);
+        cell.mTransboxNode.SetActive(style.Style == BoxStyle);
+        if (style.Style == BoxStyle) SetItemShopQualityBoxPropCompsItemList(cell.mItemPropNumCompsItemList, item.ShopItems);
+        else
+            for (var i = 0; i < cell.mSkuHolderCompsskuHolderList.Count; i++)
+            {
+                var holder = cell.mSkuHolderCompsskuHolderList[i];
+                holder.Root.SetActive(i < item.ShopItems.Count);
+                if (i < item.ShopItems.Count) holder.RefData(item.ShopItems[i]);
+            }
+        var place = 0;
+        foreach (var tag in cell.mTransTag) tag.SetActive(place++ < style.Tag.Count);
     }
 }

@@ -1,58 +1,44 @@
-using System.Globalization;
 using Cfg;
-using Cfg.Purchase;
 
 namespace Halvost.UI;
 
-// Gifts of the day and the week, and what stardust buys.
+// Gifts of the day and the week, gems for money, and what stardust buys.
 public sealed partial class UIShop
 {
-    readonly List<CfgShopItem> offers = [];
+    readonly List<ItemShopDayPackageComps> dayCells = [], weekCells = [];
 
-    /// <summary>Whatever is free or paid with items. What money buys has its own pages.</summary>
-    void ShowOffers(bool fromTop)
+    void RefGift()
     {
-        offers.Clear();
-        foreach (var page in (ReadOnlySpan<ShopItemPage>)(SelectIndex == GiftPage ? [ShopItemPage.Daily, ShopItemPage.Weekly] : [ShopItemPage.StarAsh]))
-            offers.AddRange(TableMgr.Tables.TbShopItem.OfPage(page).Where(item => item.BuyType is ShopBuyType.Free or ShopBuyType.Prop));
-        if (fromTop) Comps.mLVSRectOffers.Clear();
-        Comps.mLVSRectOffers.Show<ShopOfferComps>(offers.Count, (cell, i) => cell.Show(offers[i]));
+        Comps.mShopPeriodCompsDay.Show(ShopLimitType.Day);
+        Comps.mShopPeriodCompsWeek.Show(ShopLimitType.Week);
+        Fill(dayCells, Comps.mTransDay, ShopItemPage.Daily);
+        Fill(weekCells, Comps.mTransWeek, ShopItemPage.Weekly);
     }
-}
 
-public sealed partial class ShopOfferComps
-{
-    const int RenewText = 5022014;
-
-    public void Show(CfgShopItem offer)
+    static void Fill(List<ItemShopDayPackageComps> cells, Node parent, ShopItemPage page)
     {
-        var isOpen = DataMgr.Inst.ShopAllowBuy(offer);
-        mTmpTitle.Value = offer.GetShownName();
-        mTmpNote.Value = offer.ShopLimitType switch
-        {
-            ShopLimitType.Day => string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(RenewText) ?? "", TimeHelper.Seconds2MaxUnit(TimeHelper.GetDayInterval())),
-            ShopLimitType.Week => string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(RenewText) ?? "", TimeHelper.Seconds2MaxUnit(TimeHelper.GetWeekEndInterval())),
-            _ => "",
-        };
-        for (var i = 0; i < mRewardPropCompsItems.Count; i++)
-        {
-            var cell = mRewardPropCompsItems[i];
-            cell.Root.SetActive(i < offer.ShopItems.Count);
-            if (i >= offer.ShopItems.Count) continue;
-            var item = offer.ShopItems[i];
-            cell.SetProp(item.Id, item.Num);
-            cell.SetClick(() => UniWindowHelper.ShowResTips(item.Id, cell.Root.WorldPosition));
-        }
-        SpriteLoadHelper.LoadSprite(mImgGround, isOpen ? offer.BuyType == ShopBuyType.Free ? "kit/row-claimable" : "kit/row" : "kit/row-claimed");
-        mBtnBuy.Node.SetActive(isOpen);
-        mTransSold.SetActive(!isOpen);
-        mBtnBuy.onClick = () => ShopItemExt.HandlerShopItem(offer);
-        mRedPointCompsBuy.Hide();
-        var price = offer.PropPrice.FirstOrDefault();
-        SpriteLoadHelper.LoadSprite(mImgBuy, price is null ? "kit/button-green" : "kit/button-gold");
-        mTmpFree.Node.SetActive(price is null);
-        mRectPrice.SetActive(price is not null);
-        if (price is not null) mTmpPrice.ShowPrice(mImgPrice, price.Id, price.Num);
-        else if (isOpen) mRedPointCompsBuy.Show(RedDotType.RedDot);
+        var items = TableMgr.Tables.TbShopItem.OfPage(page);
+        while (cells.Count < items.Count) cells.Add(ItemShopDayPackageComps.New(parent));
+        for (var i = 0; i < cells.Count; i++) cells[i].Show(items[i]);
+    }
+
+    void RefPageDayWeek()
+    {
+        var packs = TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Purchase);
+        for (var i = 0; i < Comps.mItemShopWeekGemPackageCompsGemItemList.Count; i++) Comps.mItemShopWeekGemPackageCompsGemItemList[i].Show(packs[i], i + 1);
+    }
+
+    void RefSpecial()
+    {
+        var offers = TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.StarAsh);
+        Comps.mLVSRectSpecial.Show<ItemShopSpecialStarAshComps>(offers.Count, (cell, i) => cell.Show(offers[i]));
+    }
+
+    void RefreshStarAsh() => Comps.mTmpStarAsh.Value = Amounts.Of(PropsType.StarAsh, DataMgr.Inst.GetPropsNum(PropsType.StarAsh));
+
+    void EndOffers()
+    {
+        Comps.mShopPeriodCompsDay.End();
+        Comps.mShopPeriodCompsWeek.End();
     }
 }

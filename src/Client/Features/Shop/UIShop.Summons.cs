@@ -11,10 +11,13 @@ public sealed partial class UIShop
     const int FirstTitle = 5022005, FreeText = 5000010, NoneLeftText = 5022013;
     const string WeekCardWindow = "UISecretShop";
 
-    static readonly AdType[] adTypes = [AdType.ShopSkill, AdType.ShopPet, AdType.ShopEquip];
+    internal static readonly AdType[] AdTypes = [AdType.ShopSkill, AdType.ShopPet, AdType.ShopEquip];
     static readonly SystemUnLockType[] locks = [SystemUnLockType.SkillSummon, SystemUnLockType.PetSummon, SystemUnLockType.GearSummon];
-    static readonly string[] pictures = ["shop/summon-skill", "shop/summon-pet", "shop/summon-gear"];
+    internal static readonly string[] Pictures = ["shop/summon-skill", "shop/summon-pet", "shop/summon-gear"];
     static readonly string[] cards = ["kit/card-violet", "kit/card-green", "kit/card-blue"];
+
+    static readonly AdjustPointType[] freePoints =
+        [AdjustPointType.T2_callgear_video_ad_imp, AdjustPointType.T2_callskill_video_ad_imp, AdjustPointType.T2_callfriend_video_ad_imp];
 
     bool isSummoning;
 
@@ -37,7 +40,7 @@ public sealed partial class UIShop
         for (var i = 0; i < Panels.Count; i++)
         {
             var (type, panel) = (i, Panels[i]);
-            SpriteLoadHelper.LoadSprite(panel.mImgPicture, pictures[i]);
+            SpriteLoadHelper.LoadSprite(panel.mImgPicture, Pictures[i]);
             SpriteLoadHelper.LoadSprite(panel.mImgCard, cards[i]);
             SpriteLoadHelper.LoadSprite(panel.mImgTicket, TableMgr.Tables.TbProps.Get(ItemShopGreenBtnComps.TicketTypes[i], 0)!.Icon);
             panel.mBtnRule.onClick = () => OnShopRuleClicked(type);
@@ -142,7 +145,7 @@ public sealed partial class UIShop
         Tween.Kill(panel.mTmpAdState);
         panel.mRedPointCompsAd.Hide();
         // Without the card it leads to where the card is sold.
-        var isOffered = DataMgr.Inst.GetAd(adTypes[typeIndex], out var row, out var taken, out _, out var wait) && (hasCard || UniWindowHelper.FindType(WeekCardWindow) is not null);
+        var isOffered = DataMgr.Inst.GetAd(AdTypes[typeIndex], out var row, out var taken, out _, out var wait) && (hasCard || UniWindowHelper.FindType(WeekCardWindow) is not null);
         panel.mBtnAd.Node.SetActive(isOffered);
         if (!isOffered) return;
         var isUsedUp = hasCard && taken >= row!.AdTimesLimit;
@@ -153,6 +156,7 @@ public sealed partial class UIShop
         if (wait < 1)
         {
             panel.mRedPointCompsAd.Show(RedDotType.RedDot);
+            AdjustEventHelp.Current?.AdjustEvent(freePoints[typeIndex]);
             return;
         }
         Tween.Countdown(wait, left => panel.mTmpAdState.Value = TimeHelper.Seconds2ClockTime((int)left)).SetId(panel.mTmpAdState).OnComplete(() =>
@@ -164,7 +168,7 @@ public sealed partial class UIShop
 
     async Task OnBtnAdClicked(int type)
     {
-        if (isSummoning || !DataMgr.Inst.GetAd(adTypes[type], out var row, out var taken, out _, out var wait) || taken >= row!.AdTimesLimit || wait >= 1) return;
+        if (isSummoning || !DataMgr.Inst.GetAd(AdTypes[type], out var row, out var taken, out _, out var wait) || taken >= row!.AdTimesLimit || wait >= 1) return;
         if (!DataMgr.Inst.IsBuyWeekCard())
         {
             if (SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.SecretShop, out var tip)) ShowCommonTipsEvent.SendEventMessage(tip);
@@ -176,7 +180,7 @@ public sealed partial class UIShop
         var (error, _) = await ShopService.Inst.RequestShopSummon(KindOf(type), count, 2);
         isSummoning = false;
         if (error != ErrorCode.None) return;
-        AdRewardEvent.SendEventMessage(adTypes[type]);
+        AdRewardEvent.SendEventMessage(AdTypes[type]);
         RefAdBtn(type);
         await UniWindowHelper.OpenWindowAsync<UIShopGet>(type, count);
     }

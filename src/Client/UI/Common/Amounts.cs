@@ -20,6 +20,10 @@ public static class Amounts
     public static string Of(PropsType type, BigInteger count) =>
         type == PropsType.Gold || BigInteger.Abs(count) >= Countable ? BigIntegerFormatter.AAFormat(count) : count.ToString("N0", CultureInfo.InvariantCulture);
 
+    /// <summary>On the cell of an item. Income that is a present is counted in hours.</summary>
+    public static string InCell(PropsType type, BigInteger count) =>
+        type == PropsType.IdleGold ? count.ToString(CultureInfo.InvariantCulture) + TimeHelper.GetLanguageHours() : BigIntegerFormatter.AAFormat(count);
+
     /// <summary>A price of the kit's <c>Price</c>, red when the player cannot pay it.</summary>
     public static void ShowPrice(this Text label, PropsType type, BigInteger price, BigInteger owned)
     {

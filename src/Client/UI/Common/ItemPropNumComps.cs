@@ -1,6 +1,5 @@
 using System.Numerics;
 using Cfg;
-using Halvost.Rules;
 
 namespace Halvost.UI;
 
@@ -12,18 +11,9 @@ public sealed partial class ItemPropNumComps
         var row = TableMgr.Tables.TbProps.Get(id);
         SpriteLoadHelper.LoadRarityBg(mImgquaily, row.Rarity);
         SpriteLoadHelper.LoadOverrideSprite(mImgIcon, row.Icon);
-        mTmpNum.Value = BigIntegerFormatter.AAFormat(num);
+        mTmpNum.Value = Amounts.InCell(row.Type, num);
         foreach (var effect in mTransRarityEffect) effect.SetActive(row.Rarity >= RarityType.Legendary);
-        // Things that share a picture with others tell their kind.
-        var kind = row.Type switch
-        {
-            PropsType.Weapon or PropsType.Armor or PropsType.Gear => "icon/gear",
-            PropsType.Skill => "icon/skills",
-            PropsType.Pet => "icon/pets",
-            _ => null,
-        };
-        mImgsmallEquipIcon.Node.SetActive(kind is not null);
-        if (kind is not null) SpriteLoadHelper.LoadSprite(mImgsmallEquipIcon, kind);
+        mImgsmallEquipIcon.ShowKind(row.Type);
         mOBtnroot.Gives = showTips;
         if (showTips) mOBtnroot.onClick = () => UniWindowHelper.ShowResTips(id, mTransroot.WorldPosition);
     }

@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Numerics;
 using Cfg;
 using Cfg.Global;
-using Halvost.Rules;
 
 namespace Halvost.UI;
 
@@ -12,10 +11,7 @@ public sealed partial class RewardPropComps
 
     public void SetProp(CfgProps cfgProp, BigInteger num, bool isReset = true)
     {
-        // Idle gold is counted in hours.
-        mTmpNum.Value = cfgProp.Type == PropsType.IdleGold
-            ? num.ToString(CultureInfo.InvariantCulture) + TimeHelper.GetLanguageHours()
-            : BigIntegerFormatter.AAFormat(num);
+        mTmpNum.Value = Amounts.InCell(cfgProp.Type, num);
         SpriteLoadHelper.LoadRarityBg(mImgRarity, cfgProp.Rarity);
         SpriteLoadHelper.LoadOverrideSprite(mImgicon, cfgProp.Icon);
         foreach (var effect in mTransRarityEffect) effect.SetActive(effect.Name == ((int)cfgProp.Rarity).ToString(CultureInfo.InvariantCulture));

@@ -41,5 +41,19 @@ public static class SpriteLoadHelper
 
     public static void LoadRarityBg(Image image, RarityType rarity) => LoadSprite(image, backgrounds[(int)rarity]);
     public static void LoadRarityR10Bg(Image image, RarityType rarity) => LoadSprite(image, smallBackgrounds[(int)rarity]);
+    /// <summary>A small badge for things that share a picture with others; none for the rest.</summary>
+    public static void ShowKind(this Image badge, PropsType type)
+    {
+        var kind = type switch
+        {
+            PropsType.Weapon or PropsType.Armor or PropsType.Gear => "icon/gear",
+            PropsType.Skill => "icon/skills",
+            PropsType.Pet => "icon/pets",
+            _ => null,
+        };
+        badge.Node.SetActive(kind is not null);
+        if (kind is not null) LoadSprite(badge, kind);
+    }
+
     public static void LoadStrategyRarity(Image image, RarityType rarity) => LoadSprite(image, hexagons[(int)rarity]);
 }

@@ -1,0 +1,58 @@
+using System.Globalization;
+using Buf;
+using Cfg;
+
+namespace Halvost.UI;
+
+/// <summary>Offers summons for a video. User data: the panel of the shop that they belong to.</summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed class UIShopGetAd : UIPopup<UIShopGetAdComps>
+{
+    const string Place = "UIShopGetAd";
+    const int NextText = 501012, NoVideoText = 501101;
+
+    bool isGranted;
+
+    int Panel => UserData is int panel ? panel : 0;
+    Cfg.Output.CfgAdConfig Ad => TableMgr.Tables.TbAdConfig.GetByAdType(UIShop.AdTypes[Panel])!;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Comps.mBtnGet.onClick = () =>
+        {
+            if (DataMgr.Inst.CheckShopRemoveAd()) Grant().Forget();
+            else if (SdkMgr.Inst.hasVideo()) SdkMgr.Inst.showVideo(Place);
+            else ShowCommonTipsEvent.SendEventMessage(NoVideoText);
+        };
+    }
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        isGranted = false;
+        SpriteLoadHelper.LoadSprite(Comps.mImgPicture, UIShop.Pictures[Panel]);
+        Comps.mTmpNum.Value = $"X{Ad.AdRewards[0].RewardNum}";
+        Comps.mTmpNext.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(NextText) ?? "", Ad.AdRewards[^1].RewardNum);
+        SdkMgr.Inst.AdRewarded += OnAdRewarded;
+        AtClose(() => SdkMgr.Inst.AdRewarded -= OnAdRewarded);
+    }
+
+    void OnAdRewarded(string place)
+    {
+        if (place == Place) Grant().Forget();
+    }
+
+    async Task Grant()
+    {
+        if (isGranted) return;
+        isGranted = true;
+        var (panel, count) = (Panel, Ad.AdRewards[0].RewardNum);
+        Close();
+        var (error, _) = await ShopService.Inst.RequestShopSummon(ItemShopGreenBtnComps.PropsTypes[panel], count, 2);
+        if (error != ErrorCode.None) return;
+        DataMgr.Inst.AddAdCount(UIShop.AdTypes[panel], false);
+        AdRewardEvent.SendEventMessage(UIShop.AdTypes[panel]);
+        await UniWindowHelper.OpenWindowAsync<UIShopGet>(panel, count);
+    }
+}

@@ -1,0 +1,31 @@
+using System.Globalization;
+using Cfg;
+using Cfg.Purchase;
+
+namespace Halvost.UI;
+
+/// <summary>Asks whether vouchers are to pay. No host takes any yet. User data: the shop item.</summary>
+[Window(Constants.UITopOrder)]
+public sealed class UIShopTicketTip : UIPopup<UIShopTicketTipComps>
+{
+    const int NotEnoughText = 5022030;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Comps.mBtnUse.onClick = () =>
+        {
+            if (UserData is CfgShopItem item && Owned >= item.Price) CloseAnimated();
+            else ShowCommonTipsEvent.SendEventMessage(NotEnoughText);
+        };
+    }
+
+    static int Owned => (int)DataMgr.Inst.GetPropsNum(PropsType.Cash);
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        if (UserData is not CfgShopItem item) return;
+        Comps.mTmpNum.Value = string.Create(CultureInfo.InvariantCulture, $"<color={(item.Price <= Owned ? "#00FF00" : "#E54954")}>{Owned}</color>/{item.Price}");
+    }
+}

@@ -1,0 +1,74 @@
+using System.Diagnostics;
+using System.Numerics;
+using Buf;
+using Cfg;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Server;
+using Halvost.Tests.Home;
+using Halvost.UI;
+
+namespace Halvost.Tests.Shop;
+
+/// <summary>The home screen, the whole world, and the desktop's own way to pay.</summary>
+sealed class ShopFloor : IDisposable
+{
+    public readonly BoardTable Table;
+
+    public ShopFloor(DateTime? start = null)
+    {
+        Table = new(start: start);
+        UniSoundHelper.InitGroups();
+        SingletonRegistry.Create<SdkMgr>();
+        new Node("Host").Add(new AndroidToGame());
+        DefaultSdk.PayAddress = $"http://127.0.0.1:{Table.Field.World.Port}/pay/";
+        Table.Field.World.Do(Player, call => call.Player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 23);
+        Table.Field.Until(() => !SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.PremiumMergeCard));
+        Close<UIAutoMergeAdvPack>();
+    }
+
+    public void Dispose()
+    {
+        DefaultSdk.PayAddress = null;
+        Table.Dispose();
+    }
+
+    public Player Player => Table.Field.Player;
+    public static T Window<T>() where T : UIWindow => UniWindowHelper.GetWindow<T>()!;
+    public static bool IsOpen<T>() where T : UIWindow => Window<T>() is { IsOpen: true };
+
+    public void Open<T>(params object?[] data) where T : UIWindow
+    {
+        UniWindowHelper.OpenWindowAsync<T>(data);
+        Table.Field.Until(IsOpen<T>);
+        Table.Field.Step(40);
+    }
+
+    public void Close<T>() where T : UIWindow
+    {
+        Table.Field.Step(20);
+        UniWindowHelper.CloseWindow<T>();
+        Table.Field.Step(20);
+    }
+
+    public void Tap(Node node)
+    {
+        Table.Tap(node);
+        Table.Field.Step(40);
+    }
+
+    /// <summary>Says yes in the desktop's dialog. The payment comes over the web, which keeps real time.</summary>
+    public void Pay(Node button, Func<bool> isPaid)
+    {
+        Tap(button);
+        Table.Field.Until(IsOpen<UITestPurchase>);
+        Table.Field.Step(40);
+        Tap(Window<UITestPurchase>().Comps.mBtnYes.Node);
+        for (var watch = Stopwatch.StartNew(); !isPaid(); Thread.Sleep(TimeSpan.FromMilliseconds(1)))
+        {
+            Assert.True(watch.Elapsed.TotalSeconds < 20, "it was never paid");
+            Table.Field.Step();
+        }
+        Table.Field.Step(60);
+    }
+}
