@@ -36,6 +36,7 @@ public sealed class QuarterHourTests(ITestOutputHelper output) : IDisposable
         output.WriteLine($"lessons: {string.Join(' ', lessons)}");
         Assert.Distinct(lessons);
         Assert.Contains(DataMgr.Inst.Data.SkillData.UsingSkillIds, id => id > 0);
+        Assert.Contains(DataMgr.Inst.Data.PetData.UsingPetIds, id => id > 0);
     }
 
     /// <summary>Behind each lit badge lies a page with one.</summary>

@@ -16,7 +16,8 @@ sealed class Guides : ITableSource
     {
         FirstSteps(rows);
         AddHints(rows);
-        PutOnASkill(rows);
+        UseASkill(rows);
+        UseAPet(rows);
         Enhance(rows);
         AfterTheFirstDefeat(rows);
         AddBomb(rows);
@@ -55,19 +56,28 @@ sealed class Guides : ITableSource
         rows.Add(new CfgGuideStep { Id = step, GuideId = guide, Conditions = open, ActionType = GuideActionType.PushTask });
     }
 
-    static void PutOnASkill(TableRows rows)
+    static void UseASkill(TableRows rows) =>
+        SummonAndUse(rows, Ids.Guides.Skills, 9, panel: 0, tab: 2, GuideActionType.MaskClickBestSkill, "UISkills", "UISkillInfo");
+
+    static void UseAPet(TableRows rows) =>
+        SummonAndUse(rows, Ids.Guides.Pets, 19, panel: 1, tab: 1, GuideActionType.MaskClickBestPet, "UIPet", "UIPetInfo");
+
+    /// <param name="task">Asks for summons; the one before it brings the tickets.</param>
+    /// <param name="panel">Of the shop.</param>
+    /// <param name="tab">That leads to the page.</param>
+    static void SummonAndUse(TableRows rows, int guide, int task, int panel, int tab, GuideActionType best, string page, string card)
     {
-        const int task = 9, shop = 0, hero = 2;
-        new Lesson(Ids.Guides.Skills, task, [On(GuideTriggerType.TaskRewarded, task - 1)])
+        const int shop = 0;
+        new Lesson(guide, task, [On(GuideTriggerType.TaskRewarded, task - 1)])
             .Tap(Tab(shop), 1, conditions: [IsToDo(task), OnTop(Home)])
-            .Tap("UIShop/mShopGetCompsPanels/0/mItemShopGreenBtnCompsGet11/mBtnGet", conditions: [IsToDo(task), OnTop("UIShop")])
+            .Tap($"UIShop/mShopGetCompsPanels/{panel}/mItemShopGreenBtnCompsGet11/mBtnGet", conditions: [IsToDo(task), OnTop("UIShop")])
             .Tap("UIShopGet/mBtnClose", conditions: [OnTop("UIShopGet")])
             .GoHome()
-            .Tap(Tab(hero), 2, conditions: [OnTop(Home)])
-            // The page opens with what was seen last.
+            .Tap(Tab(tab), 2, conditions: [OnTop(Home)])
+            // The hero's page opens with what was seen last.
             .Tap("UISlimeTab/mCharacterTabCompsTabList/1/mBtnTab", conditions: [OnTop("UISlime")])
-            .TapBest(GuideActionType.MaskClickBestSkill, OnTop("UISkills"))
-            .Tap("UISkillInfo/mBtnSwitchSet", conditions: [OnTop("UISkillInfo")])
+            .TapBest(best, OnTop(page))
+            .Tap($"{card}/mBtnSwitchSet", conditions: [OnTop(card)])
             .GoHome()
             .Tap(Task, conditions: [IsUpTo(task), IsComplete(task), OnTop(Home)])
             .AddTo(rows);

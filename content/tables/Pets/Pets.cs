@@ -32,7 +32,7 @@ sealed class Pets : ITableSource
         foreach (var item in rows.Of(CfgProps.TableFile).Cast<CfgProps>().Where(p => p.Type == PropsType.Pet))
         {
             var family = Families.Last(f => item.Index > f.First);
-            int above = item.Rarity - RarityType.Common, owned = (int)(100 * Math.Pow(1.6, above));
+            int above = item.Rarity - RarityType.Common, owned = (int)(60 * Math.Pow(1.6, above));
             // A seventh of the hero's blows for the commonest, more than all of them for the rarest.
             int attack = (int)(1400 * Math.Pow(1.45, above) * 10_000 / family.Speed);
             rows.Add(new CfgPet
@@ -42,7 +42,7 @@ sealed class Pets : ITableSource
                 Rarity = item.Rarity,
                 Tag = family.Tag,
                 TagNum = item.Rarity < RarityType.Legendary ? 1 : 2,
-                OwnedEffect = new() { Base = owned, Delta = owned / 2 },
+                OwnedEffect = new() { Base = owned, Delta = owned / 5 },
                 AttackValue = new() { Base = attack, Delta = attack / 12 },
                 Stats =
                 [

@@ -68,7 +68,7 @@ sealed class Strategies : ITableSource
             // The number of a tag is the text of its name.
             Name = (int)tag,
             Des = TextIds.PetFamilyDesc(tag),
-            IconPath = pets[0].IconPath,
+            IconPath = pets[0].IconPath.Replace("/", "/sign-", StringComparison.Ordinal),
         });
     }
 

@@ -1,8 +1,10 @@
+using Cfg.Strategy;
+
 namespace Cfg.Battle;
 
 /// <summary>A skill of the player, a leader, a weapon, an armour or a relic.</summary>
 [Table]
-public sealed partial record CfgSkill : TableRecordBase
+public sealed partial record CfgSkill : TableRecordBase, IMember
 {
     public int Id { get; init; }
     /// <summary>Listed in the skills window.</summary>
@@ -33,4 +35,7 @@ public sealed partial record CfgSkill : TableRecordBase
     [Asset] public string GrayIconPath { get; init; } = "";
     [Asset] public string ResPath { get; init; } = "";
     [Asset] public List<string> SubResPath { get; init; } = [];
+
+    int IMember.Family => (int)StrategyType;
+    int IMember.Points => StrategyNum;
 }

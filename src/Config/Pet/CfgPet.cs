@@ -1,10 +1,11 @@
 using Cfg.Battle;
+using Cfg.Strategy;
 
 namespace Cfg.Pet;
 
 /// <summary>A pet.</summary>
 [Table]
-public sealed partial record CfgPet : TableRecordBase
+public sealed partial record CfgPet : TableRecordBase, IMember
 {
     public int Id { get; init; }
     public bool Valid { get; init; }
@@ -19,4 +20,7 @@ public sealed partial record CfgPet : TableRecordBase
     [IdOf(typeof(CfgUnitStyle))] public int UnitStyleId { get; init; }
     [Text] public int Name { get; init; }
     [Asset] public string IconPath { get; init; } = "";
+
+    int IMember.Family => (int)Tag;
+    int IMember.Points => TagNum;
 }

@@ -5,7 +5,7 @@ namespace Cfg.Strategy;
 
 /// <summary>A family of pets that strengthen each other.</summary>
 [Table]
-public sealed partial record CfgPetStrategy : TableRecordBase
+public sealed partial record CfgPetStrategy : TableRecordBase, IFamily
 {
     public PetTag Type { get; init; }
     [IdOf(typeof(CfgPet))] public List<int> Pets { get; init; } = [];
@@ -17,4 +17,7 @@ public sealed partial record CfgPetStrategy : TableRecordBase
     [Text] public int Name { get; init; }
     [Text] public int Des { get; init; }
     [Asset] public string IconPath { get; init; } = "";
+
+    int IFamily.Id => (int)Type;
+    List<int> IFamily.Members => Pets;
 }

@@ -5,7 +5,7 @@ namespace Cfg.Strategy;
 
 /// <summary>A family of skills that strengthen each other.</summary>
 [Table]
-public sealed partial record CfgSkillStrategy : TableRecordBase
+public sealed partial record CfgSkillStrategy : TableRecordBase, IFamily
 {
     public SkillStrategy Type { get; init; }
     [IdOf(typeof(CfgSkill))] public List<int> Skills { get; init; } = [];
@@ -17,4 +17,7 @@ public sealed partial record CfgSkillStrategy : TableRecordBase
     [Text] public int Name { get; init; }
     [Text] public int Des { get; init; }
     [Asset] public string IconPath { get; init; } = "";
+
+    int IFamily.Id => (int)Type;
+    List<int> IFamily.Members => Skills;
 }

@@ -8,37 +8,30 @@ public sealed partial class DataMgr
 {
     readonly Dictionary<PetTag, int> usingPetStrategies = [];
 
-    public int GetPetLevel(int id) => Data.PetData.PetsLevel.TryGetValue(id, out var level) ? level : 1;
-    public bool IsPetOwned(int id) => Data.PetData.PetsLevel.ContainsKey(id);
-    public bool IsPetUsing(int id) => Data.PetData.UsingPetIds.Contains(id);
-    public int GetPetNum(int id) => (int)GetPropsNum(PropsType.Pet, id);
+    public Loadout Pets { get; } = new PetLoadout();
 
-    /// <summary>Copies held, and those that the next level asks for; -1 at the top.</summary>
-    public (int Copies, int Need) GetPetUpgradeInfo(int id) =>
-        (GetPetNum(id), TableMgr.Tables.TbShardsUpgrade.GetByLevel(GetPetLevel(id))?.PetCost ?? -1);
+    public int GetPetLevel(int id) => Pets.LevelOf(id);
+    public bool IsPetOwned(int id) => Pets.IsOwned(id);
+    public bool IsPetUsing(int id) => Pets.IsUsing(id);
+    public int GetPetNum(int id) => Pets.CopiesOf(id);
+    public (int Copies, int Need) GetPetUpgradeInfo(int id) => Pets.NextLevel(id);
+    public bool CheckPetCanUpgrade(int id) => Pets.CanUpgrade(id);
+    public bool HasPetCanUpgrade() => Pets.CanUpgradeAny;
+    public BigInteger GetPetAtkEnlarge(int id) => Pets.OwnedEffect(id);
+    public (int Owned, int Total) GetPetStrategyAllNum(PetTag tag) => Pets.PointsOf(TableMgr.Tables.TbPetStrategy.Get(tag));
 
-    public bool CheckPetCanUpgrade(int id) => GetPetUpgradeInfo(id) is var (copies, need) && need >= 1 && copies >= need;
-    public bool HasPetCanUpgrade() => Data.PetData.PetsLevel.Keys.Any(CheckPetCanUpgrade);
-
-    /// <summary>What owning the pet adds to attack and hit points, in ten-thousandths.</summary>
-    public BigInteger GetPetAtkEnlarge(int id) => TableMgr.Tables.TbPet.Get(id).OwnedEffect.GetValue(GetPetLevel(id));
+    /// <param name="petId">0 empties the slot.</param>
+    public void ChangeUsingPet(int index, int petId) => Pets.Use(index, petId);
+    public void SetUsingPet(IReadOnlyList<int> slots) => Pets.Use(slots);
+    public void ApplyPets(IEnumerable<int> pets) => Pets.UseOnly(pets);
+    public void ApplyPetStrategy(PetTag tag) => ApplyPets(TableMgr.Tables.TbPetStrategy.Get(tag).Pets);
+    public Task UpgradePetLevel(int id) => Pets.Upgrade(id);
+    public Task UpgradeAllPetLevelToMax() => Pets.Upgrade(0);
 
     /// <summary>Points of each tag. The map is filled anew by the next call.</summary>
     /// <param name="pets">Without it, the pets in use.</param>
     public IReadOnlyDictionary<PetTag, int> GetPetsStrategy(IEnumerable<int>? pets = null) =>
         StatsSources.PetStrategyPoints(pets ?? Data.PetData.UsingPetIds, usingPetStrategies);
-
-    public (int Owned, int Total) GetPetStrategyAllNum(PetTag tag)
-    {
-        var (owned, total) = (0, 0);
-        foreach (var id in TableMgr.Tables.TbPetStrategy.Get(tag).Pets)
-        {
-            var points = TableMgr.Tables.TbPet.Get(id).TagNum;
-            total += points;
-            if (IsPetOwned(id)) owned += points;
-        }
-        return (owned, total);
-    }
 
     public int[] GetUsingPetLevels(IReadOnlyCollection<int> ids) => [.. ids.Select(id => id == 0 ? 0 : GetPetLevel(id))];
 
@@ -62,6 +55,15 @@ public sealed partial class DataMgr
         PetService.Inst.PetData.PetSiteCount = count;
         PetSiteCountUpdateEvent.SendEventMessage();
         Log.Info("<color=yellow>解锁了同伴位</color>");
+    }
+
+    /// <summary>Tells what opens a slot: the pets themselves, or a stage.</summary>
+    public void SendPetUnlockTips(int index)
+    {
+        string tip;
+        if (index > 0) tip = SystemUnLockMgr.GetStageTip(TableMgr.Tables.TbCommon.Data.PetSiteUnlockStageIds[index]);
+        else SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.Pet, out tip);
+        ShowCommonTipsEvent.SendEventMessage(tip);
     }
 
     /// <summary>A pet's value in a fight. Some stats are its own, the rest is its owner's.</summary>

@@ -7,37 +7,30 @@ public sealed partial class DataMgr
 {
     readonly Dictionary<SkillStrategy, int> usingSkillStrategies = [];
 
-    public int GetSkillLevel(int id) => Data.SkillData.SkillsLevel.TryGetValue(id, out var level) ? level : 1;
-    public bool IsSkillOwned(int id) => Data.SkillData.SkillsLevel.ContainsKey(id);
-    public bool IsSkillUsing(int id) => Data.SkillData.UsingSkillIds.Contains(id);
-    public int GetSkillNum(int id) => (int)GetPropsNum(PropsType.Skill, id);
+    public Loadout Skills { get; } = new SkillLoadout();
 
-    /// <summary>Copies held, and those that the next level asks for; -1 at the top.</summary>
-    public (int Copies, int Need) GetSkillUpgradeInfo(int id) =>
-        (GetSkillNum(id), TableMgr.Tables.TbShardsUpgrade.GetByLevel(GetSkillLevel(id))?.SkillCost ?? -1);
+    public int GetSkillLevel(int id) => Skills.LevelOf(id);
+    public bool IsSkillOwned(int id) => Skills.IsOwned(id);
+    public bool IsSkillUsing(int id) => Skills.IsUsing(id);
+    public int GetSkillNum(int id) => Skills.CopiesOf(id);
+    public (int Copies, int Need) GetSkillUpgradeInfo(int id) => Skills.NextLevel(id);
+    public bool CheckSkillCanUpgrade(int id) => Skills.CanUpgrade(id);
+    public bool HasSkillCanUpgrade() => Skills.CanUpgradeAny;
+    public long GeSkillAtkEnhance(int id) => Skills.OwnedEffect(id);
+    public (int Owned, int Total) GetSkillStrategyAllNum(SkillStrategy strategy) => Skills.PointsOf(TableMgr.Tables.TbSkillStrategy.Get(strategy));
 
-    public bool CheckSkillCanUpgrade(int id) => GetSkillUpgradeInfo(id) is var (copies, need) && need >= 1 && copies >= need;
-    public bool HasSkillCanUpgrade() => Data.SkillData.SkillsLevel.Keys.Any(CheckSkillCanUpgrade);
-
-    /// <summary>What owning the skill adds to attack and hit points, in ten-thousandths.</summary>
-    public long GeSkillAtkEnhance(int id) => TableMgr.Tables.TbSkill.Get(id).OwnedEffect.GetValue(GetSkillLevel(id));
+    /// <param name="skillId">0 empties the slot.</param>
+    public void SetUsingSkill(int slot, int skillId) => Skills.Use(slot, skillId);
+    public void SetUsingSkill(IReadOnlyList<int> slots) => Skills.Use(slots);
+    public void ApplySkills(IEnumerable<int> skills) => Skills.UseOnly(skills);
+    public void ApplySkillStrategy(SkillStrategy strategy) => ApplySkills(TableMgr.Tables.TbSkillStrategy.Get(strategy).Skills);
+    public Task UpgradeSkillLevel(int id) => Skills.Upgrade(id);
+    public Task UpgradeAllSkillLevelToMax() => Skills.Upgrade(0);
 
     /// <summary>Points of each family. The map is filled anew by the next call.</summary>
     /// <param name="skills">Without it, the skills in use.</param>
     public IReadOnlyDictionary<SkillStrategy, int> GetSkillsStrategy(IEnumerable<int>? skills = null) =>
         StatsSources.SkillStrategyPoints(skills ?? Data.SkillData.UsingSkillIds, usingSkillStrategies);
-
-    public (int Owned, int Total) GetSkillStrategyAllNum(SkillStrategy strategy)
-    {
-        var (owned, total) = (0, 0);
-        foreach (var id in TableMgr.Tables.TbSkillStrategy.Get(strategy).Skills)
-        {
-            var points = TableMgr.Tables.TbSkill.Get(id).StrategyNum;
-            total += points;
-            if (IsSkillOwned(id)) owned += points;
-        }
-        return (owned, total);
-    }
 
     public int[] GetUsingSkillLevels(IReadOnlyCollection<int> ids) => [.. ids.Select(id => id == 0 ? 0 : GetSkillLevel(id))];
 

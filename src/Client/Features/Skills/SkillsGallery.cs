@@ -69,7 +69,7 @@ static class SkillsGallery
     static async Task Info(int index, bool onlyShow)
     {
         await Middle();
-        await UniWindowHelper.OpenWindowAsync<UISkillInfo>(UISkills.Listed[index], onlyShow);
+        await UniWindowHelper.OpenWindowAsync<UISkillInfo>(DataMgr.Inst.Skills.Listed[index], onlyShow);
     }
 
     [GalleryEntry("skill-info", Seconds = 0.5)]

@@ -1,0 +1,129 @@
+using Cfg;
+using Cfg.Global;
+using Cfg.Strategy;
+using Google.Protobuf.Collections;
+
+namespace Halvost.Game;
+
+/// <summary>
+/// Skills or pets. The first copy of one makes it the player's own, further copies raise it. Slots take some of them into
+/// the fight, where those of a family make each other stronger.
+/// </summary>
+public abstract class Loadout(PropsType type, StatsSystem stats)
+{
+    int[]? wanted;
+    bool isAsking;
+
+    public PropsType Type => type;
+
+    /// <summary>What owning them gives.</summary>
+    public StatsSystem Stats => stats;
+
+    /// <summary>By id. Whatever has a level is owned.</summary>
+    public abstract MapField<int, int> Levels { get; }
+
+    /// <summary>By slot, 0 for an empty one.</summary>
+    public abstract RepeatedField<int> Using { get; }
+    public abstract int OpenSlots { get; }
+
+    protected abstract IEnumerable<IMember> All { get; }
+    public abstract IMember Member(int id);
+
+    /// <summary>In the order of the table.</summary>
+    public abstract IEnumerable<IFamily> Families { get; }
+
+    /// <summary>Points of each family in use, in the order of the slots.</summary>
+    public abstract IEnumerable<(IFamily Family, int Points)> UsedFamilies { get; }
+
+    protected abstract int CostOf(CfgShardsUpgrade step);
+    protected abstract Task<bool> Ask(IReadOnlyList<int> slots);
+    protected abstract void Announce(int slot, int id);
+
+    /// <summary>One by a level, or with 0 all as far as their copies go.</summary>
+    public abstract Task Upgrade(int id);
+
+    /// <summary>Those that a page shows, in the order of the table.</summary>
+    public List<IMember> Listed => [.. All.Where(member => member.Valid)];
+
+    public bool IsOwned(int id) => Levels.ContainsKey(id);
+    public bool IsUsing(int id) => Using.Contains(id);
+    public int LevelOf(int id) => Levels.TryGetValue(id, out var level) ? level : 1;
+    public int CopiesOf(int id) => (int)DataMgr.Inst.GetPropsNum(type, id);
+
+    /// <summary>Copies held, and those that the next level asks for; -1 at the top.</summary>
+    public (int Copies, int Need) NextLevel(int id) =>
+        (CopiesOf(id), TableMgr.Tables.TbShardsUpgrade.GetByLevel(LevelOf(id)) is { } step ? CostOf(step) : -1);
+
+    public bool CanUpgrade(int id) => NextLevel(id) is var (copies, need) && need >= 1 && copies >= need;
+    public bool CanUpgradeAny => Levels.Keys.Any(CanUpgrade);
+
+    /// <summary>What owning it adds to attack and hit points, in ten-thousandths.</summary>
+    public long OwnedEffect(int id) => Member(id).OwnedEffect.GetValue(LevelOf(id));
+
+    public IFamily? FamilyOf(IMember member) => Families.FirstOrDefault(family => family.Id == member.Family);
+
+    /// <summary>Points that the owned members bring, and those of all.</summary>
+    public (int Owned, int Total) PointsOf(IFamily family)
+    {
+        var (owned, total) = (0, 0);
+        foreach (var member in family.Members.Select(Member))
+        {
+            total += member.Points;
+            if (IsOwned(member.Id)) owned += member.Points;
+        }
+        return (owned, total);
+    }
+
+    // ---- slots ----
+
+    /// <summary>The slots as the player wants them: he goes on while an answer is on its way.</summary>
+    public IReadOnlyList<int> Wanted => wanted ?? (IReadOnlyList<int>)Using;
+
+    /// <param name="id">0 empties the slot.</param>
+    public void Use(int slot, int id)
+    {
+        int[] slots = [.. Wanted];
+        slots[slot] = id;
+        Use(slots);
+    }
+
+    /// <summary>Asks for these slots. Those that changed are announced, in their order.</summary>
+    public void Use(IReadOnlyList<int> slots)
+    {
+        wanted = [.. slots];
+        if (!isAsking) AskForWanted().Forget();
+    }
+
+    /// <summary>Puts the owned ones of these into the open slots, and nothing else.</summary>
+    public void UseOnly(IEnumerable<int> members)
+    {
+        var slots = new int[Using.Count];
+        var next = 0;
+        foreach (var id in members)
+            if (next < Math.Min(OpenSlots, slots.Length) && IsOwned(id)) slots[next++] = id;
+        Use(slots);
+    }
+
+    /// <summary>One request at a time; what the player changes meanwhile follows in the next.</summary>
+    async Task AskForWanted()
+    {
+        isAsking = true;
+        try
+        {
+            int[] asked;
+            do
+            {
+                asked = wanted!;
+                int[] old = [.. Using];
+                if (!await Ask(asked)) continue;
+                for (var i = 0; i < asked.Length; i++)
+                    if (i >= old.Length || old[i] != asked[i]) Announce(i, asked[i]);
+            }
+            while (wanted != asked);
+        }
+        finally
+        {
+            (wanted, isAsking) = (null, false);
+        }
+    }
+}

@@ -1,0 +1,70 @@
+using Buf;
+using Cfg;
+using Cfg.Strategy;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Server;
+using Halvost.Tests.Home;
+using Halvost.UI;
+
+namespace Halvost.Tests.Skills;
+
+/// <summary>Skills or pets under a finger, from the home screen on, against the whole world. Two slots are open.</summary>
+sealed class LoadoutTable : IDisposable
+{
+    readonly BoardTable table = new();
+    readonly Func<Loadout> kind;
+
+    public LoadoutTable(SystemUnLockType system, Func<Loadout> kind)
+    {
+        this.kind = kind;
+        // A page over the home screen lowers the battle's sounds.
+        if (Sound.Group(nameof(SoundGroupType.UI)) is null) UniSoundHelper.InitGroups();
+        UniWindowHelper.OpenWindowAsync<UIMain>();
+        UniWindowHelper.OpenWindowAsync("UIMainTab");
+        Field.Until(() => WindowManager.Get("Halvost.UI.UIMainTab") is { IsOpen: true } && UniWindowHelper.GetWindow<UIMain>() is { IsOpen: true });
+        Listed = Loadout.Listed;
+        Field.World.Do(Player, call =>
+        {
+            call.Also(Player).Data.SystemUnlockData.UnlockedSystems.Add((int)system);
+            Player.Data.SkillData.SkillSiteCount = Player.Data.PetData.PetSiteCount = 2;
+        });
+        SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems.Add((int)system);
+        SkillService.Inst.SkillData.SkillSiteCount = PetService.Inst.PetData.PetSiteCount = 2;
+        SystemUnLockChange.SendEventMessage(system);
+        SkillSiteCountUpdateEvent.SendEventMessage();
+        PetSiteCountUpdateEvent.SendEventMessage();
+        Field.Step(5);
+    }
+
+    public void Dispose() => table.Dispose();
+
+    public Battle.Field Field => table.Field;
+    public Player Player => Field.Player;
+    public Loadout Loadout => kind();
+    public IReadOnlyList<IMember> Listed { get; }
+
+    /// <summary>Copies come in, as from a summon.</summary>
+    public void Give(int index, int copies)
+    {
+        var id = Bag.IdOf(Loadout.Type, Listed[index].Id);
+        Field.World.Do(Player, call => call.Also(Player).Bag.Add(id, copies));
+        HandleDeltaEvent.Send([Bag.Delta(id, copies)]);
+        Field.Step(2);
+    }
+
+    public void Tap(Node node)
+    {
+        table.Tap(node);
+        Field.Step(40);
+    }
+
+    /// <summary>Both sides say that these are used, and are equally strong.</summary>
+    public void Agree(params int[] indices)
+    {
+        Assert.Equal(indices.Select(i => i < 0 ? 0 : Listed[i].Id), Loadout.Using.Take(indices.Length));
+        Assert.Equal(Player.Data.SkillData, SkillService.Inst.SkillData);
+        Assert.Equal(Player.Data.PetData, PetService.Inst.PetData);
+        Assert.Equal(Player.Stats().FightPower(), DataMgr.Inst.GetFightPower());
+    }
+}
