@@ -145,6 +145,9 @@ static class Ids
         public static int DragonPack(int number) => DragonPass + number;
         /// <summary>Buying one is how a relic is drawn.</summary>
         public static int Relic(int relic) => Of(ShopItemPage.Unlock, relic);
+        public static int Leader(int leader) => Of(ShopItemPage.Unlock, leader, (int)SystemUnLockType.RoleSkill);
+        /// <summary>What a video brings for them.</summary>
+        public static readonly int HeroCrystals = Of(ShopItemPage.Unlock, 90, (int)SystemUnLockType.RoleSkill);
         public static int Fund(FundType type) => Of(ShopItemPage.FundSeries, (int)type + 1);
         public static int RankPack(RankActivity activity, int number) => Of(ShopItemPage.RankActivityGift, number, (int)activity);
         public static int Of(ShopItemPage page, int number, int subPage = 0) => (int)page * 10_000 + subPage * 100 + number;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Buf;
 using Cfg;
+using Cfg.Battle;
 using Cfg.Global;
 using Cfg.Output;
 using Halvost.Engine;
@@ -20,9 +21,9 @@ sealed class BoardTable : IDisposable
     public readonly List<string> Sounds = [];
     readonly Camera camera;
 
-    public BoardTable(Func<CfgCommon, CfgCommon>? settings = null, Func<CfgAssignment, CfgAssignment>? tasks = null, DateTime? start = null)
+    public BoardTable(Func<CfgCommon, CfgCommon>? settings = null, Func<CfgAssignment, CfgAssignment>? tasks = null, Func<CfgStats, CfgStats>? stats = null, DateTime? start = null)
     {
-        Field = new(Field.Rows().Change(settings).Change(tasks), start: start);
+        Field = new(Field.Rows().Change(settings).Change(tasks).Change(stats), start: start);
         Field.Hear<SounndPlayEvent>(e => Sounds.Add(e.SoundType.ToString()));
         camera = new Node("camera").Add(new Camera());
         UniWindowHelper.OpenWindowAsync<UIMainCombine>();

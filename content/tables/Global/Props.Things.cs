@@ -48,8 +48,8 @@ sealed partial class Props
             Thing(PropsType.Leader, Ids.Leaders.Iris, Epic, "head/8"),
             Thing(PropsType.Leader, Ids.Leaders.Bram, Legendary, "head/5"),
             Thing(PropsType.Leader, Ids.Leaders.Sable, Mythic, "head/6"));
-        for (int leader = Ids.Leaders.Rowan; leader <= Ids.Leaders.Sable; leader++)
-            rows.Add(Skin(leader, 1, leader < Ids.Leaders.Bram ? Epic : Legendary));
+        foreach (var (leader, outfits) in Leaders.Outfits)
+            rows.Add(outfits.Select((_, i) => Thing(PropsType.LeaderSkin, Ids.Leaders.Skin(leader, i + 1), leader < Ids.Leaders.Bram ? Epic : Legendary, "icon/skin")));
 
         rows.Add(Relics());
         rows.Add(
@@ -74,12 +74,6 @@ sealed partial class Props
     static IEnumerable<CfgProps> Pets(int family, string art, RarityType[] rarities,
         [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
         rarities.Select((rarity, i) => Thing(PropsType.Pet, family + i + 1, rarity, "pet/" + art, file, line));
-
-    static CfgProps Skin(int leader, int number, RarityType rarity)
-    {
-        int id = Ids.Leaders.Skin(leader, number);
-        return Thing(PropsType.LeaderSkin, id, rarity, "icon/skin");
-    }
 
     static IEnumerable<CfgProps> Relics()
     {

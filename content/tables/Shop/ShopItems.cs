@@ -1,5 +1,7 @@
 using System.Runtime.CompilerServices;
 using Cfg;
+using Cfg.Battle;
+using Cfg.Output;
 using Cfg.Purchase;
 using Cfg.Relic;
 
@@ -27,6 +29,10 @@ sealed partial class ShopItems : ITableSource
         AddShop(rows);
         rows.Add(rows.Of(CfgRelic.TableFile).Cast<CfgRelic>().Where(r => r.LockCfg.LockType == LockType.None).Select(relic =>
             Goods(Ids.Shop.Relic(relic.Id), ShopItemPage.Unlock, Ids.Props.Of(PropsType.Relic, relic.Id), 1, Ids.Props.RelicCoin, (int)relic.Cost, ShopLimitType.Forever, 1) with { SubPage = (int)SystemUnLockType.Relic }));
+        rows.Add(rows.Of(CfgLeader.TableFile).Cast<CfgLeader>().Where(leader => leader.UnlockGem > 0).Select(leader =>
+            Goods(Ids.Shop.Leader(leader.Id), ShopItemPage.Unlock, Ids.Props.Of(PropsType.Leader, leader.Id), 1, Ids.Props.Gem, leader.UnlockGem, ShopLimitType.Forever, 1) with { SubPage = (int)SystemUnLockType.RoleSkill }));
+        var crystals = rows.Of(CfgAdConfig.TableFile).Cast<CfgAdConfig>().Single(ad => ad.AdType == AdType.LeaderExp);
+        rows.Add(Free(Ids.Shop.HeroCrystals, ShopItemPage.Unlock, [Reward.Of(Ids.Props.Crystal, crystals.AdRewards[0].RewardNum)]) with { SubPage = (int)SystemUnLockType.RoleSkill, PurchaseLimit = crystals.AdTimesLimit, Name = TextIds.PropsName(Ids.Props.Crystal) });
         AddPrivileges(rows);
         AddArena(rows);
         AddFarm(rows);

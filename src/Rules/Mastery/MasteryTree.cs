@@ -12,6 +12,13 @@ public static class MasteryTree
 
     static bool IsFull(IDictionary<int, int> levels, int id) => Level(levels, id) >= Nodes.GetOrDefault(id)?.MaxLevel;
 
+    /// <summary>What a level of that tree is paid with.</summary>
+    public static PropsType PointsOf(bool isPromotion) => isPromotion ? PropsType.PP : PropsType.CP;
+
+    /// <summary>Points that lie in a tree.</summary>
+    public static long Spent(IDictionary<int, int> levels, bool isPromotion) =>
+        Nodes.DataList.Sum(node => node.IsPromotion == isPromotion ? (long)Level(levels, node.Id) * node.Cost : 0);
+
     /// <summary>Opens with the nodes in front of it at their highest level: all of them, or any.</summary>
     public static bool IsOpen(CfgMastery node, IDictionary<int, int> levels) =>
         node.FrontIds.Count == 0 || (node.UnlockByAnyFront ? node.FrontIds.Exists(id => IsFull(levels, id)) : node.FrontIds.TrueForAll(id => IsFull(levels, id)));

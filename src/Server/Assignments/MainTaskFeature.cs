@@ -50,6 +50,8 @@ sealed class MainTaskFeature : Feature
             TaskActionType.EquipmentLevel => player.Own.Worn.GetValueOrDefault((int)task.EquipmentType),
             TaskActionType.EquipmentEnhance when data.EquipmentEnhanceData.TypeEnhanceData.TryGetValue((int)task.EquipmentType, out var places) =>
                 places.Levels.ElementAtOrDefault(task.EnhancePos),
+            // Whoever has spent his crystals already would be stuck.
+            TaskActionType.UngradeSlime => data.RoleData.RolesDetail.Values.Sum(role => role.Level - 1),
             _ => null,
         };
         if (reached is { } value) data.AssignmentData.Progress = Math.Max(data.AssignmentData.Progress, Math.Min(task.NumRequire, value));

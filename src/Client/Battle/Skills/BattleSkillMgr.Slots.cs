@@ -24,9 +24,12 @@ public sealed partial class BattleSkillMgr
         });
         // Other battles are fought with what the player had when they began.
         if (battleType != BattleType.MainLine) return;
-        eventListeners.AddListener<LeaderUpgradeEvent>(_ =>
+        eventListeners.AddListener<LeaderUpgradeEvent>(e =>
         {
-            if (GetLeader(BattleCamp.Player) is { } leader) InitLeaderSkill(leader, DataMgr.Inst.GetLeaderLevel(leader.CfgId));
+            if (GetLeader(BattleCamp.Player) is not { } leader || leader.CfgId != e.LeaderId) return;
+            // It goes on as it is: a new one would be ready to cast at every level.
+            if (GetSkillData(BattleCamp.Player)?.LeaderSkill is { } skill) skill.Level = e.NewLevel;
+            else InitLeaderSkill(leader, e.NewLevel);
         });
         eventListeners.AddListener<ResetSkillCdEvent>(e => ResetSkillCd(e.Camp, e.Index));
         eventListeners.AddListener<UsingSkillChangeEvent>(OnSkillChanged);

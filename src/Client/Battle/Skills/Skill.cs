@@ -30,7 +30,7 @@ public abstract class Skill
     /// <summary>Number of the skill in its battle.</summary>
     public int Index { get; internal set; }
     public CfgSkill Cfg { get; private set; } = null!;
-    public int Level { get; private set; }
+    public int Level { get; internal set; }
     public SkillView? View { get; private set; }
 
     /// <summary>Seconds since the cast; -1 when it does not run.</summary>

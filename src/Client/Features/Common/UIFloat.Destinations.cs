@@ -10,14 +10,15 @@ public sealed partial class UIFloat
     {
         GoldBar, GemBar, Slime, EquipmentEnhance, Stage, Shop, MineDrill, MinePickaxe, MineBomb, MineOre, Pet, Scissors, Chest, AutoMergeKey,
         DragonCrystal, TraitCoin, MarketCoinBar, MarketPointBar, FlowerExp, FarmVip, FarmVipExp, ArenaCoin, Seed1, Seed2, Seed3,
-        FlowerUncommon, FlowerEpic, FlowerMythic,
+        FlowerUncommon, FlowerEpic, FlowerMythic, Mastery,
     }
 
     static DestinationType? DestinationOf(PropsType type, int index) => type switch
     {
         PropsType.Gold => DestinationType.GoldBar,
         PropsType.Gem => DestinationType.GemBar,
-        PropsType.Crystal or PropsType.CP or PropsType.RelicCoin or PropsType.Gear or PropsType.Weapon or PropsType.Armor or PropsType.Skill => DestinationType.Slime,
+        PropsType.Crystal or PropsType.RelicCoin or PropsType.Gear or PropsType.Weapon or PropsType.Armor or PropsType.Skill => DestinationType.Slime,
+        PropsType.CP or PropsType.PP => DestinationType.Mastery,
         PropsType.GemKey or PropsType.GoldKey or PropsType.RelicKey or PropsType.TraitKey => DestinationType.Stage,
         PropsType.OreCube or PropsType.ResearchScroll => DestinationType.MineOre,
         PropsType.Pickaxe => DestinationType.MinePickaxe,
@@ -63,6 +64,7 @@ public sealed partial class UIFloat
         DestinationType.GoldBar => UniWindowHelper.GetWindow<UIResBar>()?.Comps.mImgGold.Node,
         DestinationType.GemBar => UniWindowHelper.GetWindow<UIResBar>()?.Comps.mImgGem.Node,
         DestinationType.Slime => Tab(UIMainTab.Tab_Slime),
+        DestinationType.Mastery => In("UILeaderSelect", "CP") ?? Tab(UIMainTab.Tab_Slime),
         DestinationType.Stage => Tab(UIMainTab.Tab_Stage),
         DestinationType.Shop => Tab(UIMainTab.Tab_Shop),
         DestinationType.Pet => Tab(UIMainTab.Tab_Pet),

@@ -54,7 +54,7 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        Drop();
+        pile.Drop();
         AssetMgr.Inst.PreCacheAsset(effects);
         AtClose(() => AssetMgr.Inst.ReleaseAssets(effects));
         Listen<PropsNumUpdateEvent>(e =>
@@ -85,7 +85,7 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
     protected override void OnClose()
     {
         HideStatsTips();
-        Drop();
+        pile.Drop();
     }
 
     static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
@@ -124,7 +124,7 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
             var isSelected = cell.Pos == selectingPos;
             if (isSelected) SelectingStatsComps = cell;
             cell.mTransLight.SetActive(isSelected);
-            cell.Show(isSelected ? enhancePreAddLevel : 0);
+            cell.Show(isSelected ? pile.Levels : 0);
         }
     }
 
@@ -132,8 +132,8 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
     void RefreshPanel()
     {
         var isLocked = Store.IsEquipmentEnhancePosLocked((int)Type, selectingPos);
-        var (isDue, equipLevel, price) = Store.GetEquipmentEnhancePosNeedBreakCost((int)Type, selectingPos, enhancePreAddLevel);
-        var level = Level + enhancePreAddLevel;
+        var (isDue, equipLevel, price) = Store.GetEquipmentEnhancePosNeedBreakCost((int)Type, selectingPos, pile.Levels);
+        var level = Level + pile.Levels;
         var isBelowTop = level < Row.Stats.Count;
         var isBlocked = isLocked || isDue && Store.GetUsingEquipmentLevel(Type) < equipLevel;
 
@@ -143,7 +143,7 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
         Comps.mTmpState.Value = Text(level == 0 ? FirstText : isDue ? BreakText : NextText);
         SpriteLoadHelper.LoadSprite(Comps.mImgBed, isBlocked || !isBelowTop ? "kit/button-gray" : "kit/button-gold");
         // A finger that has reached the top must still be heard when it lets go.
-        Comps.mBtnBed.interactable = isBelowTop || enhancePreAddLevel > 0;
+        Comps.mBtnBed.interactable = isBelowTop || pile.Levels > 0;
         Comps.mTransCost.SetActive(!isBlocked);
         Comps.mTransGold.SetActive(isBelowTop && !isDue);
         Comps.mTransBreak.SetActive(isBelowTop && isDue);
@@ -153,7 +153,7 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
         {
             Comps.mTmpBreak.ShowPrice(Comps.mImgBreak, price.Id, price.Num);
         }
-        else Comps.mTmpGold.ShowPrice(PropsType.Gold, Row.Stats[level][selectingPos].Cost, Gold - enhancePreCost);
+        else Comps.mTmpGold.ShowPrice(PropsType.Gold, Row.Stats[level][selectingPos].Cost, Gold - pile.Cost);
     }
 
     // ---- places ----
@@ -161,7 +161,7 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
     public void SetSelectingPos(int pos)
     {
         // What another finger has piled up belongs to the place it was meant for.
-        if (pos != selectingPos) Drop();
+        if (pos != selectingPos) pile.Drop();
         selectingPos = pos;
         HideStatsTips();
         RefreshCells();

@@ -106,7 +106,7 @@ public sealed partial class UIMain
                 OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Mine, -1);
                 break;
             case TaskActionType.UngradeSlime:
-                OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, -1);
+                UniWindowHelper.TryOpenWindow(SystemUnLockType.RoleSkill, "UILeaderSelect");
                 break;
             case TaskActionType.Adverture when Comps.mBtnBoss.Node.IsActive:
                 UIMainCombine.Beckon(Comps.mBtnBoss.Node);

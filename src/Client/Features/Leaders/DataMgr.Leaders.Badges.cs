@@ -1,4 +1,5 @@
 using Cfg;
+using Halvost.Rules;
 using Halvost.UI;
 
 namespace Halvost.Game;
@@ -15,8 +16,8 @@ public sealed partial class DataMgr
         {
             var (node, id) = (Node(RedDotMgr.LeaderChange, RedDotMgr.GetPropsRedDotName(item)), item.Index);
             var (canRise, atCap) = (isOpen && IsLeaderOwned(id), LearNeedBreak(id));
-            Show(Node(node, node + "_Level"), canRise && !atCap && GetPropsNum(PropsType.Crystal) >= common.LeaderUpgrade.GetValue(GetLeaderLevel(id)));
-            Show(Node(node, node + "_Break"), canRise && atCap && GetLeaderStar(id) < common.LeaderMaxBreak && GetPropsNum(PropsType.Teardrop) >= common.LeaderBreak.GetValue(GetLeaderStar(id) + 1));
+            Show(Node(node, node + "_Level"), canRise && !atCap && GetPropsNum(PropsType.Crystal) >= GetLeaderUpgradeCost(GetLeaderLevel(id)));
+            Show(Node(node, node + "_Break"), canRise && atCap && GetLeaderStar(id) < common.LeaderMaxBreak && GetPropsNum(PropsType.Teardrop) >= LeaderGrowth.StarPrice(GetLeaderStar(id) + 1));
             Show(Node(node, node + "_New"), isOpen && NewLeaders.Contains(id));
         }
         foreach (var item in TableMgr.Tables.TbProps.OfType(PropsType.LeaderSkin))

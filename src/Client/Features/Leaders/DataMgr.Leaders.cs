@@ -1,4 +1,7 @@
+using System.Numerics;
+using Buf;
 using Cfg;
+using Cfg.Purchase;
 using Halvost.Rules;
 
 namespace Halvost.Game;
@@ -19,10 +22,14 @@ public sealed partial class DataMgr
     public int GetLeaderUsingSkin(int id) => Data.Leaders.TryGetValue(id, out var leader) ? leader.UsingSkin : 0;
 
     /// <summary>Where the level stops until the next breakthrough.</summary>
-    public int GetLeaderCurMaxLevel(int id) => TableMgr.Tables.TbCommon.Data.LeaderMaxLevel * (GetLeaderStar(id) + 1);
+    public int GetLeaderCurMaxLevel(int id) => LeaderGrowth.Cap(GetLeaderStar(id));
+
+    /// <summary>Crystals for the level after this one.</summary>
+    public BigInteger GetLeaderUpgradeCost(int level) => LeaderGrowth.Price(level, GetFinalStatsValue(StatsType.ExpBonus));
 
     public bool LearNeedBreak(int id, int level = -1) => IsLeaderOwned(id) && (level == -1 ? GetLeaderLevel(id) : level) >= GetLeaderCurMaxLevel(id);
     public bool IsLeaderSkillUnlocked(int id) => GetLeaderLevel(id) >= TableMgr.Tables.TbCommon.Data.LeaderSkillUnlockLevel;
+    public bool IsLeaderSkinOwned(int skinId) => GetPropsNum(skinId).Sign > 0;
     public bool IsNewLeaderSkin(int skinId) => NewLeaderSkins.Contains(skinId);
     public bool HasNewLeaderSkins(int id) => TableMgr.Tables.TbLeader.Get(id).Skins.Any(NewLeaderSkins.Contains);
 
@@ -38,6 +45,34 @@ public sealed partial class DataMgr
 
     [Stats<LeaderStatsEnhanceUpgrade>(StatsSystem.Roles)]
     void FillLeaderStats(StatsEffects sum) => StatsSources.Roles(sum, RoleService.Inst.RoleData);
+
+    public async Task<Result<S2CRoleUpgrade>> UpgradeLeaderLevel(int id, int upgradeLevel)
+    {
+        var result = await RoleService.Inst.RequestRoleUpgrade(id, upgradeLevel);
+        if (!result.Ok) return result;
+        if (id == Data.LeaderId) RefreshLeaderOwnEffectStats();
+        LeaderUpgradeEvent.SendEventMessage(id, GetLeaderLevel(id));
+        return result;
+    }
+
+    public async Task<Result<S2CRoleBreakthrough>> BreakLeaderLevel(int id)
+    {
+        var result = await RoleService.Inst.RequestRoleBreakthrough(id);
+        if (result.Ok) RefreshLeaderOwnEffectStats();
+        return result;
+    }
+
+    /// <summary>The row by which gems buy him.</summary>
+    static CfgShopItem? OfferOf(int id) =>
+        TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Unlock).FirstOrDefault(row => row.ShopItems is [{ CfgProps: { Type: PropsType.Leader } leader }] && leader.Index == id);
+
+    /// <summary>False when it was refused.</summary>
+    public async Task<bool> BuyLeader(int id) => OfferOf(id) is { } row && (await ShopService.Inst.RequestShopBuy(row.Id, shows: false)).Ok;
+
+    /// <summary>For a video that he has watched. False when the day's are used up.</summary>
+    public async Task<bool> TakeLeaderCrystals() =>
+        TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Unlock).FirstOrDefault(row => row is { BuyType: ShopBuyType.Free, ShopItems: [{ CfgProps.Type: PropsType.Crystal }] }) is { } row
+        && (await ShopService.Inst.RequestShopBuy(row.Id)).Ok;
 
     /// <summary>The player has looked at the leader.</summary>
     public void CheckNewLeaders(int id)

@@ -13,4 +13,11 @@ public sealed partial class MasteryService : Service<MasteryService>
         MasteryData = login.MasteryData ?? new();
         DataMgr.Inst.InitMastery();
     }
+
+    public Task<Result<S2CMasteryUpgrade>> RequestMasteryUpgrade(int id, int addLevel) =>
+        Ask<S2CMasteryUpgrade>(new C2SMasteryUpgrade { Id = id, AddLevel = addLevel }, reply => MasteryData = reply.MasteryData ?? MasteryData, quiet: true);
+
+    /// <summary>Empties one of the trees and brings back its points.</summary>
+    public Task<Result<S2CMasteryReset>> RequestResetMastery(bool isPromotion) =>
+        Ask<S2CMasteryReset>(new C2SMasteryReset { IsCommon = !isPromotion }, reply => MasteryData = reply.MasteryData ?? MasteryData);
 }

@@ -56,4 +56,7 @@ public static class SpriteLoadHelper
     }
 
     public static void LoadStrategyRarity(Image image, RarityType rarity) => LoadSprite(image, hexagons[(int)rarity]);
+
+    /// <summary>The letter of a leader.</summary>
+    public static void LoadGrade(Image image, Quality quality) => LoadSprite(image, $"{Common}icon_grade_{quality}.png");
 }

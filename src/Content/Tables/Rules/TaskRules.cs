@@ -68,7 +68,7 @@ sealed class TaskRules : TableRules
         },
         (TaskActionType.MineTile, _) => SystemUnLockType.Mine,
         (TaskActionType.ReSearch, _) => SystemUnLockType.Research,
-        (TaskActionType.UngradeSlime, _) => SystemUnLockType.None,
+        (TaskActionType.UngradeSlime, _) => SystemUnLockType.RoleSkill,
         (TaskActionType.EquipmentEnhance, EquipmentType.Weapon or EquipmentType.Shield) => SystemUnLockType.EquipmentEnhance,
         (TaskActionType.EquipmentLevel or TaskActionType.EquipmentSummon or TaskActionType.EquipmentMerge or TaskActionType.EquipmentEnhance, _) => task.EquipmentType switch
         {

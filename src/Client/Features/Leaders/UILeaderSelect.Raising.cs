@@ -1,0 +1,155 @@
+using System.Numerics;
+using Cfg;
+using Halvost.Battle;
+using Halvost.Engine;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+// What can be done with the selected leader: holding the button piles up levels, letting go sends them.
+public sealed partial class UILeaderSelect
+{
+    const string AdPrompt = "UICommAdTip", CrystalOffers = "UIShopResPop";
+    const int NoGemsTip = 442004, NoCrystalsTip = 443001;
+
+    readonly LevelPile pile = new();
+
+    static BigInteger Crystals => Store.GetPropsNum(TableMgr.Tables.TbCommon.Data.LeaderUpgradeCostId);
+    int Level => Store.GetLeaderLevel(selectedLeaderId);
+
+    void RefreshBtns()
+    {
+        var (id, common) = (selectedLeaderId, TableMgr.Tables.TbCommon.Data);
+        var (isOwned, level) = (Store.IsLeaderOwned(id), Level + pile.Levels);
+        var (isTop, atCap) = (level >= LeaderGrowth.LastCap, Store.LearNeedBreak(id, level));
+        // A finger that has reached the cap must still be heard when it lets go.
+        var isHeld = pile.Levels > 0;
+        Comps.mBtnUse.Node.SetActive(isOwned);
+        Comps.mTransBtnUsing.SetActive(id == Store.Data.LeaderId);
+        Comps.mBtnBuy.Node.SetActive(!isOwned && Row.UnlockGem > 0);
+        Comps.mTransSource.SetActive(!isOwned && Row.UnlockGem == 0);
+        Comps.mBtnUpgrade.Node.SetActive(isOwned && (!atCap || isHeld));
+        Comps.mBtnBreak.Node.SetActive(isOwned && atCap && !isTop && !isHeld);
+        Comps.mTransBtnMax.SetActive(isOwned && isTop && !isHeld);
+        Comps.mBtnExpAd.Node.SetActive(isOwned && !isTop && CanWatch);
+        Comps.mTmpBuyPrice.ShowPrice(PropsType.Gem, Row.UnlockGem, Store.GetPropsNum(PropsType.Gem));
+
+        var price = Store.GetLeaderUpgradeCost(level);
+        Comps.mTmpUpgradePrice.ShowPrice(PropsType.Crystal, price, Crystals - pile.Cost);
+        Show(Comps.mRedPointCompsUpgrade, !atCap && Crystals >= pile.Cost + price);
+        var (starPrice, tears) = (LeaderGrowth.StarPrice(Store.GetLeaderStar(id) + 1), Store.GetPropsNum(common.LeaderBreakCostId));
+        Comps.mTmpBreakPrice.ShowPrice(PropsType.Teardrop, starPrice, tears);
+        Show(Comps.mRedPointCompsBreak, tears >= starPrice);
+
+        static void Show(RedPointComps badge, bool isShown)
+        {
+            if (isShown) badge.Show(RedDotType.RedDot);
+            else badge.Hide();
+        }
+    }
+
+    // ---- levels ----
+
+    /// <summary>As many levels as crystals and the cap allow.</summary>
+    void Pile(int most)
+    {
+        for (var i = 0; i < most && !Store.LearNeedBreak(selectedLeaderId, Level + pile.Levels); i++)
+        {
+            var cost = Store.GetLeaderUpgradeCost(Level + pile.Levels);
+            if (Crystals < pile.Cost + cost) break;
+            pile.Add(cost);
+        }
+    }
+
+    void OnBtnUpgrade()
+    {
+        var before = pile.Levels;
+        Pile(LevelPile.StepOf(Comps.mBtnUpgrade));
+        if (pile.Levels == before) return;
+        SounndPlayEvent.SendEventMessage(SoundType.CommonEnhance, 256);
+        RefreshLevel();
+        RefreshBtns();
+    }
+
+    void OnBtnUpgradeOver()
+    {
+        if (LevelPile.IsTap(Comps.mBtnUpgrade)) Pile(1);
+        if (pile.Levels > 0)
+        {
+            var id = selectedLeaderId;
+            pile.Send(Comps.mBtnUpgrade, async levels =>
+            {
+                var isRisen = (await Store.UpgradeLeaderLevel(id, levels)).Ok;
+                if (isRisen && id == selectedLeaderId && IsOpen) FlyPoints(levels);
+                return isRisen;
+            }, _ =>
+            {
+                if (IsOpen) Refresh();
+            }).Forget();
+        }
+        else if (!Store.LearNeedBreak(selectedLeaderId) && Crystals < Store.GetLeaderUpgradeCost(Level))
+        {
+            if (UniWindowHelper.FindType(CrystalOffers) is { } offers) UniWindowHelper.OpenWindowAsync(offers, [TableMgr.Tables.TbProps.Get(PropsType.Crystal, 0)]);
+            ShowCommonTipsEvent.SendEventMessage(NoCrystalsTip);
+        }
+    }
+
+    void FlyPoints(int levels) =>
+        FloatItemEvent.SendEventMessage(PropsType.CP, 0, Camera.Main?.WorldToScreen(Comps.mTmpCurLevel.Node.WorldPosition) ?? default, levels, 0, topShow: true);
+
+    void OnRisen(LeaderUpgradeEvent e)
+    {
+        if (e.LeaderId != selectedLeaderId) return;
+        Effects.Play("level-up", Comps.mTransEffLeaderUpgrade);
+        var common = TableMgr.Tables.TbCommon.Data;
+        if (common.LeaderEffectUnlockLevels.Contains(e.NewLevel) || e.NewLevel == common.LeaderSkillUnlockLevel)
+            UniWindowHelper.OpenWindowAsync<UILeaderNewEff>((e.LeaderId, e.NewLevel));
+    }
+
+    // ---- stars, gems, the fight ----
+
+    async Task OnBtnBreakClicked()
+    {
+        var id = selectedLeaderId;
+        if (pile.IsWaiting || ShowCommonTipsEvent.CheckPropsAndSendEventMessage(TableMgr.Tables.TbCommon.Data.LeaderBreakCostId, LeaderGrowth.StarPrice(Store.GetLeaderStar(id) + 1))) return;
+        var isRisen = await pile.Ask(async () => (await Store.BreakLeaderLevel(id)).Ok);
+        if (!IsOpen) return;
+        Refresh();
+        if (isRisen) await UniWindowHelper.OpenWindowAsync<UILeaderNewStar>(id);
+    }
+
+    async Task OnBtnBuyClicked()
+    {
+        var id = selectedLeaderId;
+        if (pile.IsWaiting) return;
+        if (Store.GetPropsNum(PropsType.Gem) < Row.UnlockGem)
+        {
+            ShowCommonTipsEvent.SendEventMessage(NoGemsTip);
+            return;
+        }
+        var isBought = await pile.Ask(() => Store.BuyLeader(id));
+        if (!IsOpen) return;
+        if (isBought) Store.CheckNewLeaders(id);
+        Refresh();
+        if (isBought) await UniWindowHelper.OpenWindowAsync<UILeaderNewObtain>(id);
+    }
+
+    async Task OnBtnUseClicked()
+    {
+        if (pile.IsWaiting || selectedLeaderId == Store.Data.LeaderId) return;
+        if (await pile.Ask(async () => (await RoleService.Inst.RequestChangeUsingRole(selectedLeaderId)).Ok)) UniWindowHelper.BackToMain();
+    }
+
+    // ---- crystals for a video ----
+
+    static bool CanWatch => UniWindowHelper.FindType(AdPrompt) is not null && Store.GetAd(AdType.LeaderExp, out var ad, out var seen, out _, out var wait) && seen < ad!.AdTimesLimit && wait <= 0;
+
+    public void OnAdReward(AdType adType) => TakeCrystals().Forget();
+
+    async Task TakeCrystals()
+    {
+        if (!await Store.TakeLeaderCrystals()) return;
+        Store.AddAdCount(AdType.LeaderExp, false);
+        if (IsOpen) RefreshBtns();
+    }
+}

@@ -1,0 +1,310 @@
+using System.Numerics;
+using Buf;
+using Cfg;
+using Google.Protobuf;
+using Halvost.Battle;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Server;
+using Halvost.Tests.Home;
+using Halvost.Tests.Net;
+using Halvost.UI;
+
+namespace Halvost.Tests.Leaders;
+
+/// <summary>Heroes under a finger, against the whole world.</summary>
+public sealed class LeaderTests : IDisposable
+{
+    readonly BoardTable table = new(stats: row => row.StatsType == StatsType.ExpBonus ? row with { Default = 12_500 } : row);
+    readonly List<LeaderUpgradeEvent> risen = [];
+    readonly int first, second, gift;
+
+    public LeaderTests()
+    {
+        if (Sound.Group(nameof(SoundGroupType.UI)) is null) UniSoundHelper.InitGroups();
+        UniWindowHelper.OpenWindowAsync<UIMain>();
+        UniWindowHelper.OpenWindowAsync("UIMainTab");
+        table.Field.Until(() => WindowManager.Get("Halvost.UI.UIMainTab") is { IsOpen: true } && UniWindowHelper.GetWindow<UIMain>() is { IsOpen: true });
+        table.Field.Hear<LeaderUpgradeEvent>(risen.Add);
+        var heroes = TableMgr.Tables.TbLeader.DataList;
+        (first, second, gift) = (heroes[0].Id, heroes.First(hero => hero.UnlockGem > 0).Id, heroes.First(hero => hero != heroes[0] && hero.UnlockGem == 0).Id);
+        Unlock(SystemUnLockType.RoleSkill);
+    }
+
+    public void Dispose() => table.Dispose();
+
+    Player Player => table.Field.Player;
+    RoleData Theirs => Player.Data.RoleData;
+    static RoleData Ours => RoleService.Inst.RoleData;
+    static UILeaderSelectComps Page => UniWindowHelper.GetWindow<UILeaderSelect>()!.Comps;
+
+    void Unlock(SystemUnLockType system)
+    {
+        table.Field.World.Do(Player, call => call.Also(Player).Data.SystemUnlockData.UnlockedSystems.Add((int)system));
+        SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems.Add((int)system);
+        SystemUnLockChange.SendEventMessage(system);
+    }
+
+    /// <summary>Both sides count that much of it.</summary>
+    void Give(PropsType type, int count, int index = 0)
+    {
+        var id = Bag.IdOf(type, index);
+        table.Field.World.Do(Player, call => call.Also(Player).Bag.Add(id, count - Player.Bag.Count(id)));
+        HandleDeltaEvent.Send([Bag.Delta(id, count - DataMgr.Inst.GetPropsNum(id))]);
+        table.Field.Step(2);
+    }
+
+    void Raise(int leader, int level, int star)
+    {
+        table.Field.World.Do(Player, call => call.Also(Player).Data.RoleData.RolesDetail[leader] = new() { Id = leader, Level = level, Star = star });
+        Ours.RolesDetail[leader] = new() { Id = leader, Level = level, Star = star };
+        DataMgr.Inst.RefreshLeaderOwnEffectStats();
+    }
+
+    void Open()
+    {
+        UniWindowHelper.OpenWindowAsync<UILeaderSelect>();
+        table.Field.Until(() => UniWindowHelper.GetWindow<UILeaderSelect>() is { IsOpen: true });
+        table.Field.Step(5);
+    }
+
+    void Tap(Node node)
+    {
+        table.Tap(node);
+        table.Field.Step(30);
+    }
+
+    void Select(int leader) => Tap(Page.mLeaderInfoCompsLeaderList[TableMgr.Tables.TbLeader.DataList.FindIndex(row => row.Id == leader)].Root);
+
+    void Hold(double seconds)
+    {
+        var at = table.At(Page.mBtnUpgrade.Node);
+        Input.Press(at);
+        table.Field.Step((int)(seconds * 60));
+        Input.Release(at);
+        table.Field.Step(30);
+    }
+
+    int Count(PropsType type)
+    {
+        Assert.Equal(Player.Bag.Count(type), DataMgr.Inst.GetPropsNum(type));
+        return (int)Player.Bag.Count(type);
+    }
+
+    void Agree()
+    {
+        Assert.Equal(Theirs, Ours);
+        Assert.Equal(Player.Stats().FightPower(), DataMgr.Inst.GetFightPower());
+    }
+
+    [Fact]
+    public void HoldingPilesUpWhatTheCrystalsPayAndSendsItAtOnce()
+    {
+        Player.Data.AssignmentData = new() { CurId = TableMgr.Tables.TbAssignment.DataList.First(task => task.TaskActionType == TaskActionType.UngradeSlime).Id };
+        Give(PropsType.Crystal, 100);
+        Open();
+        Assert.Equal("8", Page.mTmpUpgradePrice.Value);
+        Hold(1);
+        // 8, 12, 16, 20 and 24 of a hundred; the next would be 28.
+        Assert.Equal([new(first, 6)], risen);
+        Assert.Equal((6, 20, 5), (Theirs.RolesDetail[first].Level, Count(PropsType.Crystal), Count(PropsType.CP)));
+        Assert.Equal(("Lv6", "28"), (Page.mTmpCurLevel.Value, Page.mTmpUpgradePrice.Value));
+        Assert.Equal(1, AssignmentService.Inst.AssignmentData.Progress);
+        Agree();
+
+        // A tap that nobody can pay tells so and asks for nothing.
+        Tap(Page.mBtnUpgrade.Node);
+        Assert.Equal((6, 20), (Theirs.RolesDetail[first].Level, Count(PropsType.Crystal)));
+    }
+
+    [Fact]
+    public void EachTapIsALevelAndThePileOfACutPressIsForgotten()
+    {
+        Give(PropsType.Crystal, 1000);
+        Open();
+        for (var i = 0; i < 3; i++) table.Tap(Page.mBtnUpgrade.Node);
+        table.Field.Step(30);
+        Assert.Equal((4, 3), (Theirs.RolesDetail[first].Level, Count(PropsType.CP)));
+
+        Raise(second, 1, 0);
+        Input.Press(table.At(Page.mBtnUpgrade.Node));
+        table.Field.Step(40);
+        UniWindowHelper.CloseWindow<UILeaderSelect>();
+        table.Field.Step(5);
+        Input.Release(default);
+        Open();
+        Select(second);
+        Assert.Equal("Lv1", Page.mTmpCurLevel.Value);
+        Tap(Page.mBtnUpgrade.Node);
+        Assert.Equal((4, 2, 4), (Theirs.RolesDetail[first].Level, Theirs.RolesDetail[second].Level, Count(PropsType.CP)));
+        Agree();
+    }
+
+    [Fact]
+    public void AtTheCapAStarIsAddedAndTold()
+    {
+        Raise(first, 10, 0);
+        Give(PropsType.Teardrop, 25);
+        Open();
+        Assert.False(Page.mBtnUpgrade.Node.IsActive);
+        Tap(Page.mBtnBreak.Node);
+        var news = UniWindowHelper.GetWindow<UILeaderNewStar>()!.Comps;
+        Assert.Equal((1, 15, 1), (Theirs.RolesDetail[first].Star, Count(PropsType.Teardrop), Count(PropsType.PP)));
+        Assert.Equal(["0 1", "0% 10%", "10 20"], [.. new[] { news.mLeaderGainCompsStar, news.mLeaderGainCompsStats, news.mLeaderGainCompsCap }.Select(line => $"{line.mTmpOld.Value} {line.mTmpNew.Value}")]);
+        Assert.True(Page.mBtnUpgrade.Node.ActiveSelf);
+        Agree();
+
+        // Confirmed again at its second opening.
+        for (var i = 0; i < 2; i++)
+        {
+            table.Field.Step(80);
+            Tap(news.mBtnConfirm.Node);
+            Assert.False(UniWindowHelper.GetWindow<UILeaderNewStar>() is { IsOpen: true });
+            if (i == 0) UniWindowHelper.OpenWindowAsync<UILeaderNewStar>(first);
+        }
+    }
+
+    [Fact]
+    public void AHeroIsBoughtOnceShownAloneAndSentToFight()
+    {
+        Give(PropsType.Gem, 1250);
+        Open();
+        Select(second);
+        Tap(Page.mBtnBuy.Node);
+        Assert.Equal(50, Count(PropsType.Gem));
+        Assert.True(UniWindowHelper.GetWindow<UILeaderNewObtain>() is { IsOpen: true });
+        Assert.False(UniWindowHelper.GetWindow<UICommGet>() is { IsOpen: true });
+        table.Field.Step(150);
+        Tap(UniWindowHelper.GetWindow<UILeaderNewObtain>()!.Comps.mBtnConfirm.Node);
+        Tap(Page.mBtnUse.Node);
+        Assert.Equal(second, Theirs.UsingRoleId);
+        Assert.False(UniWindowHelper.GetWindow<UILeaderSelect>() is { IsOpen: true });
+        table.Field.Until(() => Tests.Battle.Field.Units.Leader?.CfgId == second);
+        Agree();
+    }
+
+    /// <summary>From wherever he comes: the next login must know him too.</summary>
+    [Fact]
+    public void AnItemBringsItsHeroToBothSides()
+    {
+        Give(PropsType.Leader, 1, gift);
+        Assert.Equal(new RoleDetail { Id = gift, Level = 1 }, Theirs.RolesDetail[gift]);
+        Agree();
+        table.Field.LogIn();
+        Assert.True(DataMgr.Inst.IsLeaderOwned(gift));
+    }
+
+    [Fact]
+    public void OutfitsAreExchangedOncePutOnAndTakenOff()
+    {
+        var skin = TableMgr.Tables.TbLeader.Get(first).Skins[0];
+        Give(PropsType.LeaderSkinShards, 120);
+        Open();
+        Tap(Page.mLeaderSkillInfoCompsSkillInfo2.mBtnSkins.Node);
+        table.Tap(Page.mRoleSkinCompsSkinMid.mBtnUnlock.Node);
+        Tap(Page.mRoleSkinCompsSkinMid.mBtnUnlock.Node);
+        Assert.Equal((70, 1), (Count(PropsType.LeaderSkinShards), (int)Player.Bag.Count(skin)));
+        Tap(Page.mRoleSkinCompsSkinMid.mBtnUse.Node);
+        Assert.Equal(skin, Theirs.RolesDetail[first].UsingSkin);
+        Agree();
+        Open();
+        Tap(Page.mLeaderSkillInfoCompsSkillInfo2.mBtnSkins.Node);
+        Tap(Page.mRoleSkinCompsSkinMid.mBtnUnUse.Node);
+        Assert.Equal(0, Theirs.RolesDetail[first].UsingSkin);
+        Agree();
+    }
+
+    /// <summary>A skill made anew would be ready at each level, and one that acts would end.</summary>
+    [Fact]
+    public void ALevelLeavesTheSkillAsItIs()
+    {
+        var skills = (BattleSkillMgr)Tests.Battle.Field.Battle.ServiceMgr.GetService<IBattleSkillHelper>();
+        Raise(first, 4, 0);
+        Give(PropsType.Crystal, 1000);
+        Open();
+        Assert.Null(skills.GetSkillData(BattleCamp.Player)!.LeaderSkill);
+        Tap(Page.mBtnUpgrade.Node);
+        var skill = skills.GetSkillData(BattleCamp.Player)!.LeaderSkill!;
+        table.Field.Until(() => !skill.CanInvoke);
+        UniWindowHelper.CloseWindow<UILeaderNewEff>();
+        table.Field.Step(2);
+        var cooled = skill.CDTimer;
+        table.Tap(Page.mBtnUpgrade.Node);
+        table.Field.Until(() => skill.Level == 6);
+        Assert.Same(skill, skills.GetSkillData(BattleCamp.Player)!.LeaderSkill);
+        Assert.True(!skill.CanInvoke && skill.CDTimer >= cooled);
+    }
+
+    public static TheoryData<string, Func<LeaderTests, IMessage>> Wrong => new()
+    {
+        { "no level", test => new C2SRoleUpgrade { Id = test.first, AddLevel = 0 } },
+        { "a level less", test => new C2SRoleUpgrade { Id = test.first, AddLevel = -1 } },
+        { "above the cap", test => new C2SRoleUpgrade { Id = test.first, AddLevel = 6 } },
+        { "all levels there are", test => new C2SRoleUpgrade { Id = test.first, AddLevel = int.MaxValue } },
+        { "nobody of his", test => new C2SRoleUpgrade { Id = test.second, AddLevel = 1 } },
+        { "a star below the cap", test => new C2SRoleBreakthrough { Id = test.first } },
+        { "a star above the last", test => new C2SRoleBreakthrough { Id = test.gift } },
+        { "a stranger to the fight", test => new C2SUsingRoleUpdate { UsingRoleId = test.second } },
+        { "somebody else's outfit", test => new C2SRoleExchangeSkin { Id = test.first, SkinId = TableMgr.Tables.TbLeader.Get(test.second).Skins[0] } },
+        { "an outfit that is held", test => new C2SRoleExchangeSkin { Id = test.first, SkinId = TableMgr.Tables.TbLeader.Get(test.first).Skins[0] } },
+        { "an outfit that is not held", test => new C2SRoleSwitchSkin { Id = test.first, SkinId = TableMgr.Tables.TbLeader.Get(test.first).Skins[1] } },
+        { "a hero whom he has", test => new C2SShopBuy { Id = TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Unlock).First(row => row.ShopItems.Exists(i => i.Id == Bag.IdOf(PropsType.Leader, test.second))).Id } },
+    };
+
+    [Theory, MemberData(nameof(Wrong))]
+    public void TheWorldRefusesWhatCannotBeAndTakesNothing(string what, Func<LeaderTests, IMessage> make)
+    {
+        Raise(first, 5, 0);
+        Raise(gift, 60, 5);
+        if (what == "a hero whom he has") Raise(second, 1, 0);
+        Give(PropsType.LeaderSkin, 1, TableMgr.Tables.TbLeader.Get(first).Skins[0]);
+        foreach (var type in (PropsType[])[PropsType.Crystal, PropsType.Teardrop, PropsType.Gem, PropsType.LeaderSkinShards]) Give(type, 1_000_000);
+        Refused(make(this));
+    }
+
+    [Fact]
+    public void NothingIsRaisedBeforeItsTime()
+    {
+        Player.Data.SystemUnlockData.UnlockedSystems.Remove((int)SystemUnLockType.RoleSkill);
+        Give(PropsType.Crystal, 1000);
+        Refused(new C2SRoleUpgrade { Id = first, AddLevel = 1 });
+    }
+
+    void Refused(IMessage request)
+    {
+        var before = (Theirs.Clone(), Player.Data.PropsData.Clone());
+        var answer = NetworkMgr.Inst.Request<IMessage>(request);
+        table.Field.Until(() => answer.IsCompleted);
+        Assert.NotEqual(ErrorCode.None, answer.GetAwaiter().GetResult().Error);
+        Assert.Equal(before, (Theirs, Player.Data.PropsData));
+        Assert.Equal(1, table.Field.Errors.RemoveAll(error => error.Contains("refused", StringComparison.Ordinal)));
+    }
+}
+
+/// <summary>The connection breaks between a level-up and its answer.</summary>
+public sealed class LostLevelTests
+{
+    [Fact]
+    public void ALevelWhoseAnswerIsLostIsPaidOnce()
+    {
+        using var online = new Online(tables: Tests.Battle.Field.Rows());
+        online.Enter();
+        var (player, first) = (online.Player, TableMgr.Tables.TbLeader.DataList[0].Id);
+        online.World.Do(player, call =>
+        {
+            call.Also(player).Data.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.RoleSkill);
+            player.Bag.Add(PropsType.Crystal, 100 - player.Bag.Count(PropsType.Crystal));
+        });
+        online.Wire.Rule = frame =>
+        {
+            if (frame is { Connection: 1, Id: Msg.S2CRoleUpgrade }) online.Wire.Cut();
+            else online.Wire.Forward(frame);
+        };
+        Assert.True(online.Until(DataMgr.Inst.UpgradeLeaderLevel(first, 3)).Ok);
+        online.Step(10);
+        Assert.Equal(2, online.Wire.Connections);
+        Assert.Equal(online.Player.Data.RoleData, RoleService.Inst.RoleData);
+        foreach (var (type, count) in (ReadOnlySpan<(PropsType, int)>)[(PropsType.Crystal, 55), (PropsType.CP, 3)])
+            Assert.Equal((count, count), ((int)online.Player.Bag.Count(type), (int)DataMgr.Inst.GetPropsNum(type)));
+    }
+}
