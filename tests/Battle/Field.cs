@@ -6,6 +6,7 @@ using Halvost.Content.Tables;
 using Halvost.Engine;
 using Halvost.Game;
 using Halvost.Server;
+using Halvost.Tests.Net;
 
 namespace Halvost.Tests.Battle;
 
@@ -15,7 +16,8 @@ sealed class Field : IDisposable
     readonly EventGroup events = new();
 
     /// <param name="isSeen">With all that there is to see, as the game shows it.</param>
-    public Field(TableRows? tables = null, WorldOptions? options = null, DateTime? start = null, bool isSeen = false)
+    /// <param name="hasWire">With a wire to the world that can be cut.</param>
+    public Field(TableRows? tables = null, WorldOptions? options = null, DateTime? start = null, bool isSeen = false, bool hasWire = false)
     {
         GameEngine.Reset();
         if (start is { } time) ((StepClock)Platform.Clock).Start = time;
@@ -32,7 +34,8 @@ sealed class Field : IDisposable
         };
         TableMgr.Use((tables ?? Rows()).ToTables());
         World = new World((options ?? new()) with { UtcNow = () => Platform.Clock.UtcNow, Seed = 1, Log = Errors.Add });
-        NetworkMgr.Server = ("127.0.0.1", World.Port);
+        if (hasWire) Wire = new(World.Port);
+        NetworkMgr.Server = ("127.0.0.1", Wire?.Port ?? World.Port);
         ServicesMgr.NoticeUrl = "";
         SingletonRegistry.Create<LocalDataMgr>();
         SingletonRegistry.Create<TimeMgr>();
@@ -53,6 +56,7 @@ sealed class Field : IDisposable
     }
 
     public World World { get; }
+    public Proxy? Wire { get; }
     public bool IsOnline => World.Links.Any(l => l.Player is not null && !l.IsClosed);
     public Player Player => World.Links.Single(l => l.Player is not null && !l.IsClosed).Player!;
     public static BattleMgr Battle => BattleMgr.Inst;
@@ -87,7 +91,9 @@ sealed class Field : IDisposable
         for (var i = 0; i < frames; i++)
         {
             GameEngine.Step(FrameTime);
+            Wire?.Pump();
             World.Pump();
+            Wire?.Pump();
         }
     }
 
@@ -100,7 +106,7 @@ sealed class Field : IDisposable
         }
     }
 
-    T Until<T>(Task<T> task)
+    public T Until<T>(Task<T> task)
     {
         for (var end = Time.UnscaledNow + 30; !task.IsCompleted && Time.UnscaledNow < end;) Step();
         return task.GetAwaiter().GetResult();
@@ -115,6 +121,7 @@ sealed class Field : IDisposable
     public void Dispose()
     {
         SingletonRegistry.DestroyAll();
+        Wire?.Dispose();
         World.Dispose();
         NetworkMgr.Server = null;
         ServicesMgr.NoticeUrl = null;

@@ -47,6 +47,7 @@ sealed class MainTaskFeature : Feature
         int? reached = task.TaskActionType switch
         {
             TaskActionType.Adverture => data.StageData.MaxPassedStageIds.GetValueOrDefault((int)StageType.Main),
+            TaskActionType.Dungeon => data.StageData.MaxPassedStageIds.GetValueOrDefault((int)task.StageType),
             TaskActionType.EquipmentLevel => player.Own.Worn.GetValueOrDefault((int)task.EquipmentType),
             TaskActionType.EquipmentEnhance when data.EquipmentEnhanceData.TypeEnhanceData.TryGetValue((int)task.EquipmentType, out var places) =>
                 places.Levels.ElementAtOrDefault(task.EnhancePos),

@@ -14,6 +14,9 @@ public sealed partial class BattleRecordMgr : Singleton<BattleRecordMgr>
     /// <summary>A request must stay below a quarter of a megabyte, and the merge board travels with it.</summary>
     public const int MostRecords = 1000;
 
+    /// <summary>Of all waves of a dungeon, which travel together.</summary>
+    const int mostBytes = 200_000;
+
     readonly List<BattleRecord>[] typeRecords = [[], [], [], []];
     readonly Dictionary<(BattleRoleType, int, BattleOp, BattleRoleType, int, int, int), BattleRecord> sums = [];
 
@@ -75,18 +78,22 @@ public sealed partial class BattleRecordMgr : Singleton<BattleRecordMgr>
     void Add(RecordType type, BattleRecord record)
     {
         var records = typeRecords[(int)type];
-        if (records.Count >= MostRecords) Merge(records);
+        if (records.Count >= MostRecords)
+        {
+            Merge(records, records.Count / 2);
+            // Nothing but deaths: an enemy dies once, so this is no battle of ours.
+            if (records.Count >= MostRecords) records.RemoveAt(0);
+        }
         records.Add(record);
     }
 
     /// <summary>
-    /// Sums up the older half: one line for all hits of the same kind by the same unit on the same target, in the place
+    /// Sums up the oldest lines: one for all hits of the same kind by the same unit on the same target, in the place
     /// of the last of them. Deaths stay as they are, they are what the server pays for.
     /// </summary>
-    void Merge(List<BattleRecord> records)
+    void Merge(List<BattleRecord> records, int old)
     {
         sums.Clear();
-        var old = records.Count / 2;
         var kept = old;
         for (var i = old - 1; i >= 0; i--)
         {
@@ -104,8 +111,6 @@ public sealed partial class BattleRecordMgr : Singleton<BattleRecordMgr>
             records[--kept] = record;
         }
         records.RemoveRange(0, kept);
-        // Nothing but deaths: an enemy dies once, so this is no battle of ours.
-        if (records.Count >= MostRecords) records.RemoveAt(0);
     }
 
     static BigInteger Value(BattleRecord record) => BigInteger.Parse(record.DeltaValue, CultureInfo.InvariantCulture);
@@ -118,5 +123,13 @@ public sealed partial class BattleRecordMgr : Singleton<BattleRecordMgr>
         var records = GetRecords(RecordType.MainLine);
         StageVerifyDatas.Add(new() { VerifyType = verifyType, StageType = (int)type, StageId = stageId, WaveIndex = waveIndex, Records = { records } });
         records.Clear();
+        if (StageVerifyDatas.Sum(static part => part.CalculateSize()) <= mostBytes) return;
+        foreach (var part in StageVerifyDatas)
+        {
+            List<BattleRecord> lines = [.. part.Records];
+            Merge(lines, lines.Count);
+            part.Records.Clear();
+            part.Records.Add(lines);
+        }
     }
 }

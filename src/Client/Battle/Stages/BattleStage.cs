@@ -44,6 +44,9 @@ public abstract class BattleStage
     /// <summary>The battle has come to its end; what else happens in it no longer counts.</summary>
     public bool IsDecided { get; set; }
 
+    /// <summary>The server has been asked what the visit brings. Its answer ends it, also after a lost connection.</summary>
+    public bool IsSettling { get; protected set; }
+
     // ---- what it is ----
 
     /// <summary>A visit that ends with a return to the main line.</summary>

@@ -1,6 +1,6 @@
 using Buf;
 using Cfg;
-using Google.Protobuf;
+using Halvost.Rules;
 
 namespace Halvost.Game;
 
@@ -24,10 +24,8 @@ public sealed partial class StageService : Service<StageService>
     public int GetMaxStageId(StageType stageType, int defaultNum) =>
         StageData.MaxPassedStageIds.TryGetValue((int)stageType, out var id) ? id : defaultNum;
 
-    /// <summary>Free runs of a dungeon left today. The month card brings one more.</summary>
-    public int GetDailyFreeNum(StageType stageType) =>
-        TableMgr.Tables.TbCommon.Data.DungeonFreeNum.GetValueOrDefault(stageType) + (DataMgr.Inst.IsBuyMonthCard() ? 1 : 0) -
-        (StageData.StagePassNumDaily.TryGetValue((int)stageType, out var used) ? used : 0);
+    /// <summary>Free visits to a dungeon left today.</summary>
+    public int GetDailyFreeNum(StageType stageType) => DungeonVisit.FreeLeft(stageType, DataMgr.Inst.IsBuyMonthCard(), StageData);
 
     public override void NewDay(S2CServerLogin today)
     {

@@ -23,6 +23,14 @@ public abstract class UIWindow
     public int WindowLayer { get; internal set; }
     public bool FullScreen { get; internal set; }
 
+    /// <summary>For a page that lets the player see and touch what lies below it for a while.</summary>
+    protected void SetFullScreen(bool fullScreen)
+    {
+        if (FullScreen == fullScreen) return;
+        FullScreen = fullScreen;
+        WindowManager.ShowUncovered();
+    }
+
     /// <summary>What the last opening handed over.</summary>
     public object?[] UserDatas { get; internal set; } = [];
     public object? UserData => UserDatas.Length > 0 ? UserDatas[0] : null;

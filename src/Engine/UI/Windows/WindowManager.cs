@@ -288,7 +288,7 @@ public static class WindowManager
         }
     }
 
-    static void ShowUncovered()
+    internal static void ShowUncovered()
     {
         var run = ++showings;
         bool covered = false, hidden = false;

@@ -1,0 +1,32 @@
+using Cfg;
+using Cfg.Battle;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>The card of a dungeon.</summary>
+public sealed partial class DungeonEnterComps
+{
+    const string cardSprite = "kit/card-";
+
+    public void Init(CfgDungeonEnter row, Action enter)
+    {
+        var isOpen = DataMgr.Inst.IsDungeonOpen(row.Type, out var tip);
+        mBtnLock.Node.SetActive(!isOpen);
+        mTmpLockTitle.Value = L10nHelper.GetLanguage(row.Name) ?? "";
+        mTmpLock.Value = tip;
+        SpriteLoadHelper.LoadSprite(mImgCard, cardSprite + row.Type switch { StageType.Coin => "red", StageType.Relic => "teal", StageType.Trait => "pink", _ => "blue" });
+        SpriteLoadHelper.LoadSprite(mImgBg, row.CoverPath);
+        SpriteLoadHelper.LoadSprite(mImgKey, TableMgr.Tables.TbProps.Get(row.KeyPropsId).Icon);
+        mTmpTitle.Value = mTmpLockTitle.Value;
+        mTmpKey.Value = EntryText(row);
+        mBtnEnter.onClick = enter;
+    }
+
+    /// <summary>Visits left, of those that a day gives.</summary>
+    internal static string EntryText(CfgDungeonEnter row)
+    {
+        var hasCard = DataMgr.Inst.IsBuyMonthCard();
+        return $"{DataMgr.Inst.GetDungeonEntries(row.Type)}/{DungeonVisit.FreeEntries(row.Type, hasCard)}{(hasCard ? "<color=yellow>(+1)</color>" : "")}";
+    }
+}

@@ -1,0 +1,100 @@
+using System.Numerics;
+using Buf;
+using Cfg;
+using Halvost.Battle;
+
+namespace Halvost.UI;
+
+/// <summary>The dungeons: the way in, the fight, and what it brings.</summary>
+static class StagesGallery
+{
+    /// <summary>Somebody who has won some levels of three dungeons.</summary>
+    static async Task<UIDungeons> Open(Action<S2CServerLogin>? change = null)
+    {
+        await MainGallery.Open(login =>
+        {
+            var won = login.StageData.MaxPassedStageIds;
+            (won[(int)StageType.Gem], won[(int)StageType.Coin], won[(int)StageType.Relic]) = (4, 3, 0);
+            login.StageData.TraitStageMaxDamage = "0";
+            GalleryPlayer.SetProp(login, PropsType.GemKey, 3);
+            change?.Invoke(login);
+        });
+        OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Stage, -1);
+        while (UniWindowHelper.GetWindow<UIDungeons>() is not { IsCreated: true }) await Tasks.NextFrame();
+        return UniWindowHelper.GetWindow<UIDungeons>()!;
+    }
+
+    static async Task<UIDungeonInfo> Info(StageType type, int level, Action<S2CServerLogin>? change = null)
+    {
+        await Open(change);
+        DataMgr.Inst.SelectStageId(type, level);
+        return (UIDungeonInfo)(await UniWindowHelper.OpenWindowAsync<UIDungeonInfo>(TableMgr.Tables.TbDungeonEnter.Get(type)))!;
+    }
+
+    [GalleryEntry("dungeons", Seconds = 0.5)]
+    static Task Page(GalleryStage stage) => Open();
+
+    /// <summary>Only the first is open, and today's visits are over.</summary>
+    [GalleryEntry("dungeons-new", Seconds = 0.5)]
+    static Task New(GalleryStage stage) => Open(login =>
+    {
+        foreach (var system in (SystemUnLockType[])[SystemUnLockType.CoinStage, SystemUnLockType.RelicStage, SystemUnLockType.TraitStage])
+            login.SystemUnlockData.UnlockedSystems.Remove((int)system);
+        login.StageData.StagePassNumDaily[(int)StageType.Gem] = 2;
+        GalleryPlayer.SetProp(login, PropsType.GemKey, 0);
+    });
+
+    [GalleryEntry("dungeon-info", Seconds = 0.5)]
+    static Task First(GalleryStage stage) => Info(StageType.Gem, 5);
+
+    [GalleryEntry("dungeon-info-won", Seconds = 0.5)]
+    static async Task Won(GalleryStage stage)
+    {
+        var window = await Info(StageType.Coin, 2);
+        await Tasks.Delay(0.3);
+        window.Comps.mStageEffectCompsTagsList[0].mBtnBg.onClick!();
+    }
+
+    [GalleryEntry("dungeon-info-last", Seconds = 0.5)]
+    static Task Last(GalleryStage stage) => Info(StageType.Relic, 20, login => login.StageData.MaxPassedStageIds[(int)StageType.Relic] = 20);
+
+    [GalleryEntry("dungeon-info-dream", Seconds = 0.5)]
+    static Task Dream(GalleryStage stage) => Info(StageType.Trait, 1, login =>
+    {
+        login.StageData.MaxPassedStageIds[(int)StageType.Trait] = 7;
+        login.StageData.TraitStageMaxDamage = "48210000";
+        login.StageData.TraitEffects.Add([2, 5]);
+    });
+
+    /// <summary>In the middle of a fight, with the first skills and pets of the tables.</summary>
+    static async Task Fight(StageType type, int level, params int[] effects)
+    {
+        var tables = TableMgr.Tables;
+        await Open(login =>
+        {
+            login.SkillData = new() { UsingSkillIds = { tables.TbSkill.DataList.Take(5).Select(skill => skill.Id) } };
+            login.PetData = new() { UsingPetIds = { tables.TbPet.DataList.Take(4).Select(pet => pet.Id), 0 } };
+            foreach (var id in login.SkillData.UsingSkillIds) login.SkillData.SkillsLevel[id] = 1;
+            foreach (var id in login.PetData.UsingPetIds.Where(id => id != 0)) login.PetData.PetsLevel[id] = 1;
+        });
+        EnterDungeonEvent.SendEventMessage(type, level, effects);
+    }
+
+    [GalleryEntry("dungeon-gem", Seconds = 3)]
+    static Task Gem(GalleryStage stage) => Fight(StageType.Gem, 12, 2);
+
+    [GalleryEntry("dungeon-coin", Seconds = 4)]
+    static Task Coin(GalleryStage stage) => Fight(StageType.Coin, 12, 5);
+
+    [GalleryEntry("dungeon-relic", Seconds = 4)]
+    static Task Relic(GalleryStage stage) => Fight(StageType.Relic, 9);
+
+    [GalleryEntry("dungeon-rewards", Seconds = 1.6)]
+    static async Task Rewards(GalleryStage stage)
+    {
+        await Open();
+        var props = TableMgr.Tables.TbProps;
+        DeltaProps Item(PropsType type, BigInteger number) => new() { Id = props.Get(type, 0)!.Id, Num = $"{number}" };
+        QuitDungeonEvent.SendEventMessage(StageType.Coin, 3, [Item(PropsType.Gold, 207_600), Item(PropsType.Gem, 50), Item(PropsType.WeaponEnhanceScroll, 3), Item(PropsType.RingEnhanceScroll, 1)], 0);
+    }
+}

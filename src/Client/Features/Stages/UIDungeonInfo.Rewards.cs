@@ -1,0 +1,78 @@
+using System.Globalization;
+using Cfg;
+using Cfg.Battle;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+// What a visit brings, and by which rules it is fought.
+public sealed partial class UIDungeonInfo
+{
+    const int WaveText = 5024007, DamageText = 584005, UnrankedText = 584011;
+
+    void RefreshRewards()
+    {
+        var isFirst = Type is StageType.Gem or StageType.Coin && !IsCleared;
+        var rewards = Type == StageType.Trait ? TraitRewards() : DungeonVisit.Rewards(Type, Level, isFirst);
+        Comps.mTmpRewardsTitle.Value = L10nHelper.GetLanguage(isFirst ? FirstWinText : RewardsText) ?? "";
+        for (var i = 0; i < Comps.mDungeonRewardCompsRewards.Count; i++)
+        {
+            var cell = Comps.mDungeonRewardCompsRewards[i];
+            cell.Root.SetActive(i < rewards.Count);
+            if (i >= rewards.Count) continue;
+            var (reward, item) = (rewards[i], cell.mRewardPropCompsItem);
+            item.SetProp(reward.DropsId, reward.Num);
+            item.SetClick(() => UniWindowHelper.ShowResTips(reward.DropsId, item.Root.WorldPosition));
+            cell.mTmpRatio.Value = reward.Possibility >= 10_000 ? "" : (reward.Possibility / 100m).ToString("0.##", CultureInfo.InvariantCulture) + "%";
+        }
+        var effects = StageEffects();
+        for (var i = 0; i < Comps.mStageEffectCompsTagsList.Count; i++)
+        {
+            var tag = Comps.mStageEffectCompsTagsList[i];
+            var effect = i < effects.Count ? TableMgr.Tables.TbDungeonEffect.GetOrDefault(effects[i]) : null;
+            tag.Root.SetActive(effect is not null);
+            if (effect is null) continue;
+            SpriteLoadHelper.LoadSprite(tag.mImgBg, effect.Bg);
+            tag.mTmpName.Value = L10nHelper.GetLanguage(effect.Name) ?? "";
+            tag.mBtnBg.onClick = () => Explain(tag, effect);
+        }
+    }
+
+    IReadOnlyList<int> StageEffects() => Type switch
+    {
+        StageType.Gem => TableMgr.Tables.TbGemStage.Get(Level).StageEffects,
+        StageType.Coin => TableMgr.Tables.TbGoldStage.Get(Level).StageEffects,
+        StageType.Trait => StageService.Inst.StageData.TraitEffects,
+        _ => [],
+    };
+
+    void Explain(StageEffectComps tag, CfgDungeonEffect effect)
+    {
+        Comps.mTransEffectDesc.SetActive(true);
+        Comps.mTransEffectDescTips.WorldPosition = tag.Root.LocalToWorld(tag.Root.Rect.Center);
+        // Only the point follows a tag near the edge.
+        var x = Comps.mTransEffectDescTips.AnchoredPosition.X;
+        Comps.mRectBubble.AnchoredPosition = Comps.mRectBubble.AnchoredPosition with { X = Math.Clamp(x, -110, 110) - x };
+        Comps.mTmpEffectName.Value = L10nHelper.GetLanguage(effect.Name) ?? "";
+        var changes = effect.AttackerEffects.Count > 0 ? effect.AttackerEffects : effect.EnemyEffects;
+        Comps.mTmpEffectDesc.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(effect.Dsc) ?? "", Percent(0), Percent(1), Percent(2));
+
+        string Percent(int i) => i < changes.Count ? BigIntegerFormatter.AAFormatPercent(changes[i].Value) + "%" : "";
+    }
+
+    // ---- the dream ----
+
+    /// <summary>Those of the best wave.</summary>
+    List<Drops> TraitRewards()
+    {
+        var (dream, wave) = (TableMgr.Tables.TbTraitStage.Data, Math.Max(Best - 1, 0));
+        return [new() { DropsId = dream.ClearReward[wave].Id, Num = dream.ClearReward[wave].Num, Possibility = 10_000 }, .. dream.ClearRewardEx[wave]];
+    }
+
+    void RefreshRecord()
+    {
+        Comps.mTmpTraitMaxStage.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(WaveText) ?? "{0}", Math.Max(Best, 1));
+        Comps.mTmpTraitMaxDamage.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(DamageText) ?? "{0}", BigIntegerFormatter.AAFormat(DataMgr.Inst.Data.MaxTraitDamage));
+        Comps.mTmpTraitRankNum.Value = L10nHelper.GetLanguage(UnrankedText) ?? "";
+    }
+}

@@ -1,0 +1,145 @@
+using System.Globalization;
+using Cfg;
+using Cfg.Battle;
+using Halvost.Battle;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>One dungeon: the player chooses a level and fights or sweeps it. User data: the dungeon's row.</summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed partial class UIDungeonInfo : UIPopup<UIDungeonInfoComps>
+{
+    const int LevelText = 5024002, FirstWinText = 5024004, RewardsText = 5000023, NoEntryTip = 584001, NotClearedTip = 580009;
+    const string KeyShop = "UIShopResPop", CardShop = "UISecretShop";
+
+    /// <summary>Where the month card is sold.</summary>
+    const int MonthCardPage = 2;
+
+    CfgDungeonEnter row = null!;
+
+    StageType Type => row.Type;
+    int Best => StageService.Inst.GetMaxStageId(Type, 0);
+
+    /// <summary>The chosen level, as far as the player has come.</summary>
+    int Level => Math.Clamp(DataMgr.Inst.GetSelectStageId(Type), 1, Math.Max(1, Math.Min(Best + 1, DungeonVisit.Levels(Type))));
+
+    bool IsCleared => Type == StageType.Trait ? DataMgr.Inst.Data.MaxTraitDamage.Sign > 0 : Level <= Best;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Comps.mBtnLeft.onPress = Comps.mBtnLeft.onClick = () => Choose(Level - 1);
+        Comps.mBtnRight.onPress = Comps.mBtnRight.onClick = () => Choose(Level + 1);
+        Comps.mBtnTips.onClick = () => ShowConfirmEvent.Send(row.Name, row.Desc, maskIsConfirm: true);
+        Comps.mBtnEnter.onClick = Enter;
+        Comps.mBtnSweep.onClick = () => Sweep().Forget();
+        Comps.mBtnTraitRank.onClick = () => UniWindowHelper.TryOpenWindow(SystemUnLockType.TraitStage, "UITraitRank");
+        Comps.mOBtnEffectDescMask.onClick = () => Comps.mTransEffectDesc.SetActive(false);
+    }
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        row = (CfgDungeonEnter)UserData!;
+        Listen<PropsNumUpdateEvent>(e =>
+        {
+            if (e.Cfg.Id == row.KeyPropsId) Refresh();
+        });
+        Listen<ShopItemBuySuccessEvent>(e =>
+        {
+            if (e.CfgId == DataMgr.MonthCardId) Refresh();
+        });
+        Listen<DungeonDailyNumUpdate>(_ => Refresh());
+        this.BindRedDot(RedDotMgr.TraitFreeItem, Comps.mRedPointCompsTraitRank);
+        Comps.mTransEffectDesc.SetActive(false);
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        Comps.mTmpTitle.Value = L10nHelper.GetLanguage(row.Name) ?? "";
+        SpriteLoadHelper.LoadSprite(Comps.mImgNormalCover, row.CoverPath);
+        SpriteLoadHelper.LoadSprite(Comps.mImgKeyIcon, TableMgr.Tables.TbProps.Get(row.KeyPropsId).Icon);
+        Comps.mTmpTimes.Value = DungeonEnterComps.EntryText(row);
+        var isTrait = Type == StageType.Trait;
+        Comps.mTransNormal.SetActive(!isTrait);
+        Comps.mTransTrait.SetActive(isTrait);
+        if (isTrait) RefreshRecord();
+        else RefreshLevel();
+        RefreshRewards();
+        RefreshSweep();
+    }
+
+    // ---- the level ----
+
+    void Choose(int level)
+    {
+        DataMgr.Inst.SelectStageId(Type, Math.Clamp(level, 1, Best + 1));
+        Refresh();
+    }
+
+    void RefreshLevel()
+    {
+        // The level that has not been won yet stands out.
+        var isNew = !IsCleared;
+        var text = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(LevelText) ?? "{0}", Level);
+        (Comps.mTmpLevel.Value, Comps.mTmpCurLevel.Value) = (text, text);
+        Comps.mTmpLevel.Node.SetActive(!isNew);
+        Comps.mImgLevelBg.Node.SetActive(!isNew);
+        Comps.mTmpCurLevel.Node.SetActive(isNew);
+        Comps.mImgCurBg.Node.SetActive(isNew);
+        Comps.mBtnLeft.Node.SetActive(Level > 1);
+        Comps.mBtnRight.Node.SetActive(Level < DungeonVisit.Levels(Type));
+        Comps.mBtnRight.interactable = !isNew;
+    }
+
+    void RefreshSweep() => Comps.mTransBtnSweepGray.SetActive(
+        SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.SecretShop) || DataMgr.Inst.IsBuyMonthCard() && !(IsCleared && DataMgr.Inst.GetDungeonEntries(Type) > 0));
+
+    // ---- the ways in ----
+
+    void Enter()
+    {
+        if (DataMgr.Inst.GetDungeonEntries(Type) <= 0)
+        {
+            if (UniWindowHelper.FindType(KeyShop) is not null) UniWindowHelper.OpenWindowAsync(KeyShop, TableMgr.Tables.TbProps.Get(row.KeyPropsId));
+            ShowCommonTipsEvent.SendEventMessage(NoEntryTip);
+            return;
+        }
+        Start(Type, Type == StageType.Trait ? 1 : Level, StageEffects()).Forget();
+        CloseAnimated();
+    }
+
+    /// <summary>Goes in as soon as everything that stands there is loaded, also when the window is closed by then.</summary>
+    static async Task Start(StageType type, int level, IReadOnlyList<int> effects)
+    {
+        var mask = UIWaitingSwitchEvent.Open(3, 30);
+        await AssetMgr.Inst.PrecacheStageSceneAssets(type, level);
+        UIWaitingSwitchEvent.Close(mask);
+        EnterDungeonEvent.SendEventMessage(type, level, effects);
+    }
+
+    async Task Sweep()
+    {
+        if (SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.SecretShop, out var tip))
+        {
+            ShowCommonTipsEvent.SendEventMessage(tip);
+            return;
+        }
+        if (!DataMgr.Inst.IsBuyMonthCard())
+        {
+            if (UniWindowHelper.TryOpenWindow(SystemUnLockType.SecretShop, CardShop, MonthCardPage)) Close();
+            return;
+        }
+        if (DataMgr.Inst.GetDungeonEntries(Type) <= 0 || !IsCleared)
+        {
+            ShowCommonTipsEvent.SendEventMessage(IsCleared ? NoEntryTip : NotClearedTip);
+            return;
+        }
+        var (type, level) = (Type, Type == StageType.Trait ? Best : Level);
+        Close();
+        var result = await StageService.Inst.RequestSettleDungeon(type, level, isSweep: true);
+        if (result.Ok) QuitDungeonEvent.SendEventMessage(type, level, result.Reply!.DropDatas, 0);
+    }
+}

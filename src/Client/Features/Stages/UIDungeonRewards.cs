@@ -1,0 +1,50 @@
+using System.Numerics;
+using Buf;
+using Cfg;
+
+namespace Halvost.UI;
+
+/// <summary>What a visit has brought. User data: of what kind it was, and the items, which are owned already.</summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed class UIDungeonRewards : UIWindow<UIDungeonRewardsComps>
+{
+    public enum RewardsType { Dungeon, DragonFight }
+
+    const int floatNum = 20;
+
+    IReadOnlyList<DeltaProps> drops = [];
+
+    protected override bool IsSeeThrough => true;
+
+    protected override void OnCreate() => Comps.mOBtnConfirm.onClick = Confirm;
+
+    protected override void OnRefresh()
+    {
+        drops = UserDatas.Length > 1 && UserDatas[1] is IEnumerable<DeltaProps> items ? [.. items] : [];
+        Comps.mOBtnConfirm.interactable = true;
+        Comps.mDAnimPanel.Restart();
+        SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear);
+        for (var i = 0; i < Comps.mRewardPropCompsRewardsList.Count; i++)
+        {
+            var cell = Comps.mRewardPropCompsRewardsList[i];
+            cell.Root.SetActive(i < drops.Count);
+            if (i < drops.Count) cell.SetProp(drops[i].Id, Amount(drops[i]));
+        }
+    }
+
+    static BigInteger Amount(DeltaProps drop) => ExternalTypeUtil.TryParse(drop.Num, out var amount) ? amount : 0;
+
+    /// <summary>Once: a second touch finds the items on their way.</summary>
+    void Confirm()
+    {
+        Comps.mOBtnConfirm.interactable = false;
+        var cells = Comps.mRewardPropCompsRewardsList;
+        for (var i = 0; i < drops.Count; i++)
+        {
+            if (TableMgr.Tables.TbProps.GetOrDefault(drops[i].Id) is not { } item) continue;
+            var from = Camera.Main?.WorldToScreen(cells[Math.Min(i, cells.Count - 1)].Root.WorldPosition) ?? default;
+            FloatItemEvent.SendEventMessage(item.Type, item.Index, from, floatNum, Amount(drops[i]), topShow: true);
+        }
+        Close();
+    }
+}

@@ -1,0 +1,104 @@
+using System.Numerics;
+using Cfg;
+using Halvost.Battle;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+// While a dungeon is fought in the main battle.
+public sealed partial class UIDungeons
+{
+    const double CoinSeconds = 1;
+
+    EnterDungeonEvent? visit;
+    float lastCoinStageProgress = 1;
+
+    void OnEnter(EnterDungeonEvent e)
+    {
+        // A second visit takes the place of the first.
+        ReleaseScene();
+        ShowVisit(e);
+        UniWindowHelper.CloseWindow<UIMainTab>();
+    }
+
+    void OnQuit(QuitDungeonEvent e)
+    {
+        ReleaseScene();
+        ShowVisit(null);
+        if (!UniWindowHelper.HasWindow<UIMainTab>()) UniWindowHelper.OpenWindowAsync<UIMainTab>();
+        RefreshPage();
+        if (e.Won)
+        {
+            WindowPopupMgr.Inst.PushWindow<UIDungeonRewards>(UIDungeonRewards.RewardsType.Dungeon, e.SCDrops);
+            if (curCfgDungeonEnter is not null) WindowPopupMgr.Inst.PushWindow<UIDungeonInfo>(curCfgDungeonEnter);
+        }
+        else if (curCfgDungeonEnter is not null) UniWindowHelper.OpenWindowAsync<UIDungeonInfo>(curCfgDungeonEnter);
+    }
+
+    /// <param name="e">None: the page.</param>
+    void ShowVisit(EnterDungeonEvent? e)
+    {
+        visit = e;
+        Comps.mTransPage.SetActive(e is null);
+        Comps.mTransChallenging.SetActive(e is not null);
+        // Battle and skills stay in sight and in reach.
+        SetFullScreen(e is null);
+        Tween.Kill(Comps.mTmpCoinStageNum);
+        (Comps.mTmpCoinStageNum.Value, lastCoinStageProgress) = ("", 1);
+        if (e is null || TableMgr.Tables.TbDungeonEnter.GetOrDefault(e.StageType) is not { } row) return;
+        SpriteLoadHelper.LoadSprite(Comps.mImgCurCover, row.CoverPath);
+        Comps.mTmpCurTitle.Value = L10nHelper.GetLanguage(row.Name) ?? "";
+        Comps.mTmpCurDesc.Value = L10nHelper.GetLanguage(row.Desc) ?? "";
+        Comps.mTransCoinStageTips.SetActive(e.StageType == StageType.Coin);
+        RefreshStrategies();
+    }
+
+    /// <summary>The window that asked for the visit has loaded its scene.</summary>
+    void ReleaseScene()
+    {
+        if (visit is { } last) AssetMgr.Inst.ReleaseAssets(AssetMgr.GetStageSceneAssetPaths(last.StageType, last.StageId)?.Distinct());
+        visit = null;
+    }
+
+    // ---- gold, as the boss loses it ----
+
+    void OnStageInfo(UpdateStageInfoEvent e)
+    {
+        if (e is not { StageType: StageType.Coin, Progress: >= 0 } || visit is null) return;
+        var all = TableMgr.Tables.TbGoldStage.Get(e.CurrentStageId).ClearReward.Num;
+        Tween.Kill(Comps.mTmpCoinStageNum);
+        Tween.Values(lastCoinStageProgress, e.Progress, CoinSeconds, (float left) => Comps.mTmpCoinStageNum.Value = BigIntegerFormatter.AAFormat((BigInteger)MathF.Round((1 - left) * 10000) * all / 10000))
+            .SetEase(Ease.Linear).SetId(Comps.mTmpCoinStageNum);
+        lastCoinStageProgress = e.Progress;
+    }
+
+    // ---- what makes the leader strong ----
+
+    void RefreshStrategies()
+    {
+        var (tables, store) = (TableMgr.Tables, DataMgr.Inst);
+        var skills = Fill(Comps.mSkillStrategyNumCompsSkillStrategyList, RarityType.Legendary,
+            store.GetSkillsStrategy().Select(s => tables.TbSkillStrategy.GetOrDefault(s.Key) is { } row ? (row.IconPath, row.Name, s.Value, row.Effects.Count) : default));
+        var pets = Fill(Comps.mSkillStrategyNumCompsPetStrategyList, RarityType.Uncommon,
+            store.GetPetsStrategy().Select(s => tables.TbPetStrategy.GetOrDefault(s.Key) is { } row ? (row.IconPath, row.Name, s.Value, row.Effects.Count) : default));
+        Comps.mHGroupSkills.Node.SetActive(skills > 0);
+        Comps.mHGroupPets.Node.SetActive(pets > 0);
+        Comps.mTmpNoStrategy.Node.SetActive(skills + pets == 0);
+    }
+
+    static int Fill(IReadOnlyList<SkillStrategyNumComps> cells, RarityType frame, IEnumerable<(string Icon, int Name, int Points, int Most)> families)
+    {
+        var next = 0;
+        foreach (var (icon, name, points, most) in families.Where(family => family.Most > 0).Take(cells.Count))
+        {
+            var cell = cells[next++];
+            cell.Root.SetActive(true);
+            SpriteLoadHelper.LoadStrategyRarity(cell.mImgRarity, frame);
+            SpriteLoadHelper.LoadSprite(cell.mImgIcon, icon);
+            cell.mTmpName.Value = L10nHelper.GetLanguage(name) ?? "";
+            cell.mTmpNum.Value = $"{points}/{most}";
+        }
+        for (var i = next; i < cells.Count; i++) cells[i].Root.SetActive(false);
+        return next;
+    }
+}

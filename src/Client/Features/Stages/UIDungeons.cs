@@ -1,0 +1,72 @@
+using Cfg;
+using Cfg.Battle;
+using Halvost.Battle;
+
+namespace Halvost.UI;
+
+/// <summary>
+/// The dungeons. During a visit the page gives way to the battle: what is left of it, a panel in the place of the merge
+/// board, leads back.
+/// </summary>
+[Window(Constants.UIBottomOrder, fullScreen: true)]
+public sealed partial class UIDungeons : UIWindow<UIDungeonsComps>
+{
+    const int ResetText = 580002;
+
+    /// <summary>Whose level window comes back after the visit.</summary>
+    CfgDungeonEnter? curCfgDungeonEnter;
+
+    protected override void OnCreate() => Comps.mBtnQuit.onClick = QuitDungeonEvent.SendEventMessage;
+
+    protected override void OnRefresh()
+    {
+        Listen<EnterDungeonEvent>(OnEnter);
+        Listen<QuitDungeonEvent>(OnQuit);
+        Listen<UpdateStageInfoEvent>(OnStageInfo);
+        Listen<PropsNumUpdateEvent>(e =>
+        {
+            if (e.Cfg.Type is PropsType.GemKey or PropsType.GoldKey or PropsType.RelicKey or PropsType.TraitKey) RefreshPage();
+        });
+        Listen<ShopItemBuySuccessEvent>(e =>
+        {
+            if (e.CfgId == DataMgr.MonthCardId) RefreshPage();
+        });
+        Listen<SystemUnLockChange>(_ => RefreshPage());
+        Listen<DungeonDailyNumUpdate>(_ => RefreshPage());
+        ShowVisit(null);
+        var rows = TableMgr.Tables.TbDungeonEnter.DataList;
+        for (var i = 0; i < rows.Count && i < Comps.mDungeonEnterCompsEnterList.Count; i++)
+            if (RedDotMgr.GetStageRedDotName(rows[i].Type) is { } node) this.BindRedDot(node, Comps.mDungeonEnterCompsEnterList[i].mRedPointCompsItemRedPoint);
+        RefreshPage();
+    }
+
+    protected override void OnClose()
+    {
+        Tween.Kill(Comps.mTmpReaminTime);
+        Tween.Kill(Comps.mTmpCoinStageNum);
+        ReleaseScene();
+        curCfgDungeonEnter = null;
+    }
+
+    void RefreshPage()
+    {
+        Tween.Kill(Comps.mTmpReaminTime);
+        Tween.Countdown(TimeHelper.GetDayInterval(), left => Comps.mTmpReaminTime.Value = string.Format(null, L10nHelper.GetLanguage(ResetText) ?? "{0}", TimeHelper.Seconds2MaxUnit(left)))
+            .SetId(Comps.mTmpReaminTime);
+        var rows = TableMgr.Tables.TbDungeonEnter.DataList;
+        for (var i = 0; i < Comps.mDungeonEnterCompsEnterList.Count; i++)
+        {
+            var card = Comps.mDungeonEnterCompsEnterList[i];
+            card.Root.SetActive(i < rows.Count);
+            if (i >= rows.Count) continue;
+            var row = rows[i];
+            card.Init(row, () => OpenInfo(row));
+        }
+    }
+
+    void OpenInfo(CfgDungeonEnter row)
+    {
+        curCfgDungeonEnter = row;
+        UniWindowHelper.OpenWindowAsync<UIDungeonInfo>(row);
+    }
+}

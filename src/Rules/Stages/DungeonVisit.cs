@@ -1,0 +1,52 @@
+using Buf;
+using Cfg;
+using Cfg.Battle;
+
+namespace Halvost.Rules;
+
+/// <summary>What a visit to a dungeon takes and brings. The dream is fought for damage and settled by other rules.</summary>
+public static class DungeonVisit
+{
+    static Tables All => TableMgr.Tables;
+
+    /// <summary>Free entries of a day. The month card brings one more.</summary>
+    public static int FreeEntries(StageType type, bool hasMonthCard) => All.TbCommon.Data.DungeonFreeNum.GetValueOrDefault(type) + (hasMonthCard ? 1 : 0);
+
+    public static int FreeLeft(StageType type, bool hasMonthCard, StageData stages) =>
+        Math.Max(0, FreeEntries(type, hasMonthCard) - (stages.StagePassNumDaily.TryGetValue((int)type, out var used) ? used : 0));
+
+    /// <summary>Levels are numbered from 1.</summary>
+    public static int Levels(StageType type) => type switch
+    {
+        StageType.Gem => All.TbGemStage.DataList.Count,
+        StageType.Coin => All.TbGoldStage.DataList.Count,
+        StageType.Relic => All.TbRelicStage.Data.SceneIds.Count,
+        _ => 0,
+    };
+
+    /// <summary>Enemies of each wave.</summary>
+    public static int[] Waves(StageType type, int level) => type switch
+    {
+        StageType.Gem => [.. Enumerable.Repeat(1, All.TbGemStage.Get(level).EnemyStats.Count)],
+        StageType.Coin => [1],
+        StageType.Relic => [.. Enumerable.Repeat(1 + All.TbRelicStage.Data.EnemyCount, All.TbRelicStage.Data.WaveCount)],
+        _ => [],
+    };
+
+    /// <summary>What a win brings, each by its own chance.</summary>
+    public static List<Drops> Rewards(StageType type, int level, bool isFirst)
+    {
+        switch (type)
+        {
+            case StageType.Gem when All.TbGemStage.Get(level) is var cave:
+                return isFirst ? [.. cave.FirstRewards.Select(Sure)] : [Sure(cave.ClearReward), .. cave.ClearRewardEx];
+            case StageType.Coin when All.TbGoldStage.Get(level) is var vault:
+                return isFirst ? [.. vault.FirstRewards.Select(Sure)] : [vault.ClearReward, .. vault.ClearRewardEx];
+            case StageType.Relic when All.TbRelicStage.Data is var ruins:
+                return [new() { DropsId = ruins.DropPropsId, Num = ruins.Drops[level - 1], Possibility = 10_000 }];
+            default: return [];
+        }
+    }
+
+    static Drops Sure(Item item) => new() { DropsId = item.Id, Num = item.Num, Possibility = 10_000 };
+}

@@ -1,0 +1,40 @@
+using Buf;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.Server;
+
+/// <summary>A dungeon was won, or its owner sweeps a level that he has won before. Only here a visit is paid for.</summary>
+sealed class SettleDungeon : Handler<C2SSettleDungeon, S2CSettleDungeon>
+{
+    const int one = 10000;
+
+    protected override S2CSettleDungeon Answer(Call call, C2SSettleDungeon request)
+    {
+        var (player, type, level) = (call.Player, (StageType)request.StageType, request.StageId);
+        var (stages, bag, shop) = (player.Data.StageData, player.Bag, player.Data.ShopData);
+        var best = stages.MaxPassedStageIds.GetValueOrDefault(request.StageType);
+        Call.Require(level >= 1 && level <= DungeonVisit.Levels(type), reason: "no such level");
+        var door = TableMgr.Tables.TbDungeonEnter.Get(type);
+        Call.Require(!Unlocking.IsLocked(door.UnLockType, player.Data.SystemUnlockData.UnlockedSystems), reason: "not open yet");
+        if (request.IsSweep) Call.Require(level <= best && ShopLimits.HasMonthCard(shop), reason: "may not be swept");
+        else Call.Require(level <= best + 1 && IsWon(type, level, request.VerifyDatas), reason: "was not won");
+
+        if (DungeonVisit.FreeLeft(type, ShopLimits.HasMonthCard(shop), stages) > 0)
+            stages.StagePassNumDaily[request.StageType] = stages.StagePassNumDaily.GetValueOrDefault(request.StageType) + 1;
+        else bag.Pay(door.KeyPropsId, 1);
+        foreach (var reward in DungeonVisit.Rewards(type, level, isFirst: level > best))
+            if (call.World.Random.Next(one) < reward.Possibility) bag.Add(reward.DropsId, reward.Num);
+        stages.MaxPassedStageIds[request.StageType] = Math.Max(best, level);
+        player.Did(TaskActionType.Dungeon, kind: request.StageType);
+        return new() { StageData = stages, DropDatas = { bag.Gains }, CostDatas = { bag.Costs } };
+    }
+
+    /// <summary>The log must have the death of everyone who stood in the way.</summary>
+    static bool IsWon(StageType type, int level, IEnumerable<StageVerifyData> log)
+    {
+        var fallen = log.Where(part => part.StageType == (int)type && part.StageId == level)
+            .SelectMany(part => MainLine.Kills(part.Records).Select(kill => (part.WaveIndex, kill.Index))).Distinct().ToLookup(kill => kill.WaveIndex);
+        return DungeonVisit.Waves(type, level).Select((enemies, wave) => fallen[wave].Count() >= enemies).All(isCleared => isCleared);
+    }
+}

@@ -1,0 +1,165 @@
+using Buf;
+using Cfg;
+using Halvost.Battle;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Rules;
+using Halvost.Server;
+using Halvost.Tests.Battle;
+
+namespace Halvost.Tests.Stages;
+
+public sealed class DungeonTests
+{
+    /// <summary>The least attack that fells the boss of a main stage in time, to a twentieth.</summary>
+    static int JustEnough(int stage)
+    {
+        var tables = Field.Rows().ToTables();
+        // He strikes once a second.
+        var attack = (int)tables.TbEnemyStats.Get(tables.TbMainStage.Get(stage).BossStats).Stats.First(s => s.Type == StatsType.HP).Value / tables.TbCommon.Data.BossLimitTime;
+        for (; ; attack = attack * 21 / 20 + 1)
+        {
+            using var visit = new Visit(stage - 1, attack);
+            ChallengeBossEvent.SendEventMessage();
+            bool? won = null;
+            visit.Field.Hear<StagePassedEvent>(_ => won = true).Hear<StageFailedEvent>(_ => won = false);
+            visit.Field.Until(() => won is not null);
+            if (won == true) return attack;
+        }
+    }
+
+    [Theory]
+    [InlineData(StageType.Gem, 18, "Gem 120, PetTicket 5")]
+    [InlineData(StageType.Coin, 20, "Gold 207600, Gem 50")]
+    [InlineData(StageType.Relic, 36, "RelicCoin 100")]
+    public void WhoHasJustOpenedADungeonWinsItsFirstLevel(StageType type, int stage, string rewards)
+    {
+        using var visit = new Visit(stage, JustEnough(stage));
+        visit.Enter(type, 1, [.. type == StageType.Gem ? TableMgr.Tables.TbGemStage.Get(1).StageEffects : type == StageType.Coin ? TableMgr.Tables.TbGoldStage.Get(1).StageEffects : []]);
+        var end = visit.End();
+        Assert.Equal((true, rewards), (end.Won, Visit.Items(end.SCDrops)));
+        Assert.Equal((1, 2, 1), (StageService.Inst.GetMaxStageId(type, 0), DataMgr.Inst.GetSelectStageId(type), StageService.Inst.GetDailyFreeNum(type)));
+        Assert.Equal((stage + 1, 0, false), (Field.Battle.Data.CurStageId, Field.Battle.Data.CurStageWaveIndex, Field.Battle.Stage!.IsDungeon));
+        Assert.Empty(visit.Field.Errors);
+    }
+
+    /// <summary>Level 5 makes the leader half as strong again after 20 seconds; for him, not for the clock on the wall.</summary>
+    [Fact]
+    public void RulesHoldForTheVisitAndByItsOwnClock()
+    {
+        using var visit = new Visit(18, 1000, player => player.Data.StageData.MaxPassedStageIds[(int)StageType.Gem] = 4);
+        visit.Field.FrameTime = 1;
+        visit.Field.Step(3600);
+        visit.Field.FrameTime = 1 / 60.0;
+        visit.Enter(StageType.Gem, 5, [.. TableMgr.Tables.TbGemStage.Get(5).StageEffects]);
+        foreach (var guard in Field.Units.CurEnemies) guard.SetBaseStats(StatsType.HP, Visit.Mighty, true);
+        var start = Time.UnscaledNow;
+        int At(double seconds)
+        {
+            visit.Field.Until(() => Time.UnscaledNow >= start + seconds);
+            return Field.Units.Leader!.GetStatsInt(StatsType.ATK);
+        }
+        Assert.Equal(1000, At(10));
+        BattleSpeedChangeEvent.SendEventMessage(2);
+        Assert.Equal((1000, 1500), (At(14.9), At(15.1)));
+        QuitDungeonEvent.SendEventMessage();
+        Assert.Equal((true, 1000), (Field.Battle.Stage is MainStage, Field.Units.Leader!.GetStatsInt(StatsType.ATK)));
+    }
+
+    [Theory]
+    [InlineData("leaves before he is there")]
+    [InlineData("leaves")]
+    [InlineData("falls")]
+    [InlineData("is too slow")]
+    [InlineData("logs in anew")]
+    public void WhoDoesNotWinIsBackAndHasPaidNothing(string how)
+    {
+        using var visit = new Visit(18, how == "is too slow" ? 1 : 1000);
+        var run = Field.Battle.Run;
+        if (how.EndsWith("there", StringComparison.Ordinal)) EnterDungeonEvent.SendEventMessage(StageType.Gem, 1, []);
+        else visit.Enter(StageType.Gem);
+        if (how.StartsWith("leaves", StringComparison.Ordinal)) QuitDungeonEvent.SendEventMessage();
+        else if (how == "falls") Field.Units.DoUnitDeltaHp(Field.Units.Leader!, Field.Units.Leader!, new(-Visit.Mighty, IsFinal: true));
+        else if (how == "logs in anew") visit.Field.LogIn();
+        Assert.False(visit.End().Won);
+        visit.Field.Until(() => Field.Battle.Run > run && Field.Battle.Stage is MainStage && Field.Battle.Updater.LogicUpdating);
+        visit.Field.Step(120);
+        Assert.Equal((1, true, 2), (visit.Ends.Count, Field.Battle.Stage is MainStage, StageService.Inst.GetDailyFreeNum(StageType.Gem)));
+        Assert.Empty(visit.Field.Errors);
+    }
+
+    /// <summary>Strikes in the very tick in which the time runs out, or lets an arrow find the leader afterwards.</summary>
+    sealed class LastBlow(int limit, bool isLate) : IBattleService
+    {
+        double time = Field.Battle.Updater.LogicFrameIdx / 60.0;
+
+        public void Update(double deltaTime)
+        {
+            time += deltaTime;
+            if (isLate && time < limit - 1e-6 || Field.Units.CurEnemies.Count == 0) return;
+            Strike(Field.Units.CurEnemies[0]);
+            if (!isLate) Strike(Field.Units.Leader!);
+        }
+
+        static void Strike(Unit unit) => Field.Units.DoUnitDeltaHp(Field.Units.Leader!, unit, new(-unit.CurHp, DeltaHpType.NormalAtk, IsFinal: true));
+        public void UpdateView(double deltaTime) { }
+        public void Clear() { }
+        public void Dispose() { }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OnceTheLastEnemyIsDeadItIsWon(bool isLate)
+    {
+        using var visit = new Visit(20, 1).Enter(StageType.Coin);
+        Field.Battle.ServiceMgr.RegisterService(new LastBlow(Field.Battle.Data.CountDownTime, isLate));
+        Assert.True(visit.End().Won);
+        visit.Field.Step(120);
+        Assert.Single(visit.Ends);
+    }
+
+    // ---- the server ----
+
+    static C2SSettleDungeon Sweep(StageType type, int level) => new() { StageType = (int)type, StageId = level, IsSweep = true };
+
+    /// <summary>A log in which everyone falls but those left out.</summary>
+    static C2SSettleDungeon Won(StageType type, int level, int alive = 0)
+    {
+        var request = new C2SSettleDungeon { StageType = (int)type, StageId = level };
+        var waves = DungeonVisit.Waves(type, Math.Clamp(level, 1, DungeonVisit.Levels(type)));
+        for (var wave = 0; wave < waves.Length; wave++)
+        {
+            var part = new StageVerifyData { StageType = (int)type, StageId = level, WaveIndex = wave };
+            for (var i = wave == waves.Length - 1 ? alive : 0; i < waves[wave]; i++)
+                part.Records.Add(new BattleRecord { Target = new() { Type = BattleRoleType.Enemy, Index = i + 2, NewHp = "0" } });
+            request.VerifyDatas.Add(part);
+        }
+        return request;
+    }
+
+    public static TheoryData<string, C2SSettleDungeon> Refused => new()
+    {
+        { "locked", Won(StageType.Relic, 1) }, { "too high", Won(StageType.Gem, 5) }, { "no such level", Won(StageType.Coin, 21) }, { "none", Won(StageType.Gem, 0) },
+        { "nothing left", Won(StageType.Coin, 1) }, { "no month card", Sweep(StageType.Gem, 1) }, { "card, not cleared", Sweep(StageType.Gem, 4) },
+        { "somebody lives", Won(StageType.Gem, 1, alive: 1) }, { "somebody lives there", Won(StageType.Relic, 1, alive: 1) }, { "no dungeon", new() { StageType = 9, StageId = 1 } },
+    };
+
+    [Fact]
+    public void TheServerRefusesWhatDoesNotHold()
+    {
+        using var visit = new Visit(30, 1000, player =>
+        {
+            player.Data.StageData.MaxPassedStageIds[(int)StageType.Gem] = 3;
+            player.Data.StageData.StagePassNumDaily[(int)StageType.Coin] = 2;
+        });
+        var before = visit.Player.Data.Clone();
+        foreach (var row in Refused)
+        {
+            var (why, request) = row.Data;
+            if (why.StartsWith("card", StringComparison.Ordinal)) visit.Player.Data.ShopData.ShopTimes[TableMgr.Tables.TbCommon.Data.MonthCardShopItemId] = int.MaxValue;
+            Assert.False(visit.Field.Until(NetworkMgr.Inst.Request<S2CSettleDungeon>(request)).Ok, why);
+            Assert.Equal((before.StageData, before.PropsData), (visit.Player.Data.StageData, visit.Player.Data.PropsData));
+        }
+    }
+}
