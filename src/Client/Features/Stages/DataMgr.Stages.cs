@@ -21,7 +21,8 @@ public sealed partial class DataMgr
     public bool IsDungeonOpen(StageType type, out string tip)
     {
         const int notOpenText = 561000;
-        if (SystemUnLockMgr.Inst.CheckSystemIsLocked(TableMgr.Tables.TbDungeonEnter.Get(type).UnLockType, out tip)) return false;
+        tip = "";
+        if (TableMgr.Tables.TbDungeonEnter.GetOrDefault(type) is not { } door || SystemUnLockMgr.Inst.CheckSystemIsLocked(door.UnLockType, out tip)) return false;
         tip = L10nHelper.GetLanguage(notOpenText) ?? "";
         return Battle.BattleStage.Kinds.ContainsKey(type);
     }
