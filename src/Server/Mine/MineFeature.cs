@@ -1,27 +1,85 @@
 using Buf;
 using Cfg;
+using Halvost.Rules;
 
 namespace Halvost.Server;
 
-/// <summary>The mine's board.</summary>
+/// <summary>The mine's board, and the pickaxes that come back by themselves.</summary>
 sealed class MineFeature : Feature
 {
-    const int columns = 6, rows = 9, noReward = -1;
-
     public override void Create(Player player)
     {
-        var data = player.Data.TileMapData = new TileMapData { RecoveryTime = (int)player.Now };
-        for (var x = 0; x < columns; x++)
+        player.Data.TileMapData = new();
+        Reset(player);
+    }
+
+    public override void NewDay(Player player, BegunDay day) => ClearTasks(player.Data.TileMapData);
+
+    /// <summary>Boards of an older version had another height, and began at row 0.</summary>
+    public override void Refresh(Player player)
+    {
+        var data = player.Data.TileMapData;
+        if (data.Row < 1 || data.LineTiles.Count != MineBoard.Columns || data.LineTiles.Any(column => column.Tiles.Count != MineBoard.Rows)) Reset(player, Math.Max(1, data.Row));
+    }
+
+    /// <summary>The time to the next pickaxe begins when one comes to be missing, by whatever reason.</summary>
+    public override void After(Call call, Player player)
+    {
+        if (!IsOpen(player)) return;
+        var data = player.Data.TileMapData;
+        var isFull = player.Bag.Count(PropsType.Pickaxe) >= player.Stat(StatsType.PickaxeMax);
+        data.RecoveryTime = isFull ? 0 : data.RecoveryTime == 0 ? (int)player.Now : data.RecoveryTime;
+    }
+
+    public override string? Command(Call call, GmCmdType type, IReadOnlyList<string> words)
+    {
+        var data = call.Player.Data.TileMapData;
+        switch (type)
         {
-            var column = new LineTileData();
-            for (var y = 0; y < rows; y++) column.Tiles.Add(new TileData { Tiles = { (int)MineType.Mud, noReward, 0, 0, 0, y == 0 ? 1 : 0 } });
-            data.LineTiles.Add(column);
+            case GmCmdType.MineReset:
+                Reset(call.Player);
+                return "a new mine";
+            case GmCmdType.MineAssignmentDailyReset:
+                ClearTasks(data);
+                return "the mine's tasks begin anew";
+            case GmCmdType.MineAssignmentDailyComplete:
+                foreach (var task in TableMgr.Tables.TbAssignmentDayMine.DataList) data.DailyProgressMap[task.Id] = task.NumRequire;
+                return "the mine's tasks are done";
+            default: return null;
         }
     }
 
-    public override void NewDay(Player player, BegunDay day)
+    internal static bool IsOpen(Player player) => !Unlocking.IsLocked(SystemUnLockType.Mine, player.Data.SystemUnlockData.UnlockedSystems);
+
+    static void ClearTasks(TileMapData data)
     {
-        player.Data.TileMapData.DailyReceiveIds.Clear();
-        player.Data.TileMapData.DailyProgressMap.Clear();
+        data.DailyReceiveIds.Clear();
+        data.DailyProgressMap.Clear();
+    }
+
+    /// <summary>A board that nobody has dug in; one sees its first row.</summary>
+    static void Reset(Player player, int depth = 1)
+    {
+        var data = player.Data.TileMapData;
+        data.Row = depth;
+        data.LineTiles.Clear();
+        player.Own.MineRows.Clear();
+        for (var x = 0; x < MineBoard.Columns; x++) data.LineTiles.Add(new LineTileData());
+        foreach (var row in new MineGround(player).Take(MineBoard.Rows))
+            for (var x = 0; x < MineBoard.Columns; x++) data.LineTiles[x].Tiles.Add(row.Tiles[x]);
+        foreach (var column in data.LineTiles) column.Tiles[0].See();
+    }
+
+    /// <summary>Gives the pickaxes that have come back. The rest of a period goes on, unless none is missing any more.</summary>
+    internal static void Restore(Player player)
+    {
+        var (data, stats) = (player.Data.TileMapData, player.Stats());
+        var missing = stats.FinalValue(StatsType.PickaxeMax) - player.Bag.Count(PropsType.Pickaxe);
+        var period = Math.Max(1, MineBonus.PickaxeTime(TableMgr.Tables.TbCommon.Data.MinePickaxRecTime, stats.FinalValue(StatsType.PickaxeBonus)));
+        // The clock may have run ahead when the period began.
+        var start = data.RecoveryTime == 0 ? player.Now : Math.Min(data.RecoveryTime, player.Now);
+        var back = (player.Now - start) / period;
+        data.RecoveryTime = back < missing ? (int)(start + back * period) : 0;
+        if (missing.Sign > 0) player.Bag.Add(PropsType.Pickaxe, back < missing ? back : missing);
     }
 }

@@ -54,7 +54,7 @@ public sealed partial class Citizen
         stages.MaxPassedStageIds[(int)StageType.Gem] = Math.Min(stage / 5, All.TbGemStage.DataList.Count);
         stages.MaxPassedStageIds[(int)StageType.Coin] = Math.Min(stage / 5, All.TbGoldStage.DataList.Count);
         stages.MaxPassedStageIds[(int)StageType.Relic] = stage / 8;
-        data.TileMapData.Row = stage * (1 + random.Next(4)) / 2;
+        data.TileMapData.Row = 1 + stage * (1 + random.Next(4)) / 2;
         foreach (var feature in Registry.Features) feature.Refresh(player);
 
         Arm(data.CombineData, stage);

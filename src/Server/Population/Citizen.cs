@@ -72,7 +72,7 @@ public sealed partial class Citizen
         RankActivity.UserPowerRank => Stats.FightPower(),
         RankActivity.ProgressMainStage or RankActivity.UserMainStageRank => Stage,
         RankActivity.ProgressRolesTotalLevel => Data.RoleData.RolesDetail.Values.Sum(r => r.Level),
-        RankActivity.ProgressMineDepth => Data.TileMapData.Row,
+        RankActivity.ProgressMineDepth => Data.TileMapData.Row - 1,
         RankActivity.ProgressGemStage => Data.StageData.MaxPassedStageIds[(int)StageType.Gem],
         RankActivity.ProgressGoldStage => Data.StageData.MaxPassedStageIds[(int)StageType.Coin],
         RankActivity.ProgressRelicStage => Data.StageData.MaxPassedStageIds[(int)StageType.Relic],

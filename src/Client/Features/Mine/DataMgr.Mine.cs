@@ -13,7 +13,17 @@ public sealed partial class DataMgr
 
     public int GetMineAdditionOreCube(int oreCube) => MineBonus.Ore(oreCube, GetFinalStatsValue(StatsType.OreCubeBonus));
 
-    public int GetMineDepth() => MineService.Inst.Data.Row;
+    /// <summary>Rows that lie above the board.</summary>
+    public int GetMineDepth() => MineService.Inst.Data.Row - 1;
+
+    /// <summary>Fetches the pickaxes that have come back. Seconds until the next one; 0 while none is missing, or nobody knows.</summary>
+    public async Task<int> CheckMineRecoveryCountDownTime()
+    {
+        if (GetPropsNum(PropsType.Pickaxe) > GetMineMaxPickax()) return 0;
+        var result = await MineService.Inst.RequestTileMapRestorePickaxe();
+        var start = MineService.Inst.Data.RecoveryTime;
+        return result.Ok && start > 0 ? (int)Math.Max(0, start + GetMinePickaxRecoverTime() - TimeHelper.GetTimeStamp()) : 0;
+    }
 
     public void InitMine() => Hear<RankingInfosUpdateEvent>(OnRankingInfos);
 

@@ -1,9 +1,14 @@
 using Buf;
-using Google.Protobuf;
+using Cfg;
+using Google.Protobuf.Collections;
+using Halvost.Rules;
 
 namespace Halvost.Game;
 
-/// <summary>The mine's board and its tasks of the day.</summary>
+/// <summary>
+/// The mine's board and its tasks of the day. Whatever the server answers is in the record at once, whether anybody
+/// looks or not; who shows the mine plays what the dig has done.
+/// </summary>
 [Service(320)]
 public sealed partial class MineService : Service<MineService>
 {
@@ -11,13 +16,72 @@ public sealed partial class MineService : Service<MineService>
 
     public override void Init(S2CServerLogin login)
     {
-        Data = login.TileMapData ?? new();
+        Hear<S2CMsgMineAssignmentUpdate>(OnS2CMsgMineAssignmentUpdate);
         DataMgr.Inst.InitMine();
+        Take(login.TileMapData);
     }
 
     public override void NewDay(S2CServerLogin today)
     {
-        Data = today.TileMapData ?? new();
+        if (today.TileMapData is null) return;
+        Take(today.TileMapData);
         AssignmentMineDailyChange.SendEventMessage();
     }
+
+    void Take(TileMapData? data)
+    {
+        Data = data ?? new();
+        MineDataChange.SendEventMessage();
+    }
+
+    void OnS2CMsgMineAssignmentUpdate(S2CMsgMineAssignmentUpdate update)
+    {
+        foreach (var (task, count) in update.AssignmentStatus) Data.DailyProgressMap[task] = count;
+        OnTasks();
+    }
+
+    static void OnTasks()
+    {
+        AssignmentMineDailyChange.SendEventMessage();
+        DataMgr.Inst.RefAssignmentMineDailyRedPoint();
+    }
+
+    /// <summary>Digs with a tool. Null when the server has refused it, and said why.</summary>
+    public async Task<MineDig?> RequestTileMapPropCost(int id, int x, int y)
+    {
+        MineDig? dig = null;
+        await Ask<S2CTileMapPropCost>(new C2STileMapPropCost { Id = id, X = x, Y = y }, reply =>
+            dig = Apply(reply.Row, reply.LineTiles, rows => MineBoard.Dig(Data, TableMgr.Tables.TbProps.Get(id).Type, x, y, rows)), quiet: true, tells: true);
+        return dig;
+    }
+
+    /// <summary>A step of the machine.</summary>
+    public async Task<MineDig?> RequestTileMapAutoWork(int id)
+    {
+        MineDig? dig = null;
+        await Ask<S2CTileMapAutoWork>(new C2STileMapAutoWork { Id = id }, reply =>
+            dig = Apply(reply.Row, reply.LineTiles, rows => MineBoard.ClearRow(Data, rows)), quiet: true, tells: true);
+        return dig;
+    }
+
+    /// <param name="depth">0 when a login in between has brought the dug board already.</param>
+    MineDig Apply(int depth, RepeatedField<LineTileData> rows, Func<Func<int, IEnumerable<LineTileData>>, MineDig> dig)
+    {
+        if (depth == 0) return new([], [], []);
+        var done = dig(_ => rows);
+        if (rows.Count > 0) RankingScoreHandleEvent.Final(RankActivity.ProgressMineDepth, (ulong)DataMgr.Inst.GetMineDepth());
+        return done;
+    }
+
+    /// <summary>Fetches the pickaxes that have come back.</summary>
+    public Task<Result<S2CTileMapRestorePickaxe>> RequestTileMapRestorePickaxe() =>
+        Ask<S2CTileMapRestorePickaxe>(new C2STileMapRestorePickaxe(), reply => Data.RecoveryTime = reply.RecoveryTime, quiet: true, tells: true);
+
+    public Task<Result<S2CTileMapReceiveDaily>> RequestTileMapReceiveDaily(params IEnumerable<int> ids) =>
+        Ask<S2CTileMapReceiveDaily>(new C2STileMapReceiveDaily { Id = { ids } }, reply =>
+        {
+            Data.DailyReceiveIds.Clear();
+            Data.DailyReceiveIds.Add(reply.ReceiveIds);
+            OnTasks();
+        });
 }
