@@ -183,6 +183,25 @@ public sealed class LeaderTests : IDisposable
         Agree();
     }
 
+    [Fact]
+    public void AVideoBringsCrystalsSomeTimesADay()
+    {
+        Give(PropsType.Crystal, 0);
+        Open();
+        var times = 0;
+        for (; Page.mBtnExpAd.Node.IsActive && times < 9; times++)
+        {
+            UniWindowHelper.GetWindow<UILeaderSelect>()!.OnAdReward(AdType.LeaderExp);
+            table.Field.Step(30);
+            Assert.False(Page.mBtnExpAd.Node.IsActive);
+            // He waits for the next one.
+            DataMgr.Inst.Data.AdData.SeeTimes.Clear();
+            UniWindowHelper.CloseWindow<UILeaderSelect>();
+            Open();
+        }
+        Assert.Equal((3, 150), (times, Count(PropsType.Crystal)));
+    }
+
     /// <summary>From wherever he comes: the next login must know him too.</summary>
     [Fact]
     public void AnItemBringsItsHeroToBothSides()

@@ -31,7 +31,7 @@ sealed class Masteries : ITableSource
         isPromotion = true;
         Row(1, levels: 3, cost: 1, [Ratio(StatsType.ATK, 500)]);
         Row(2, levels: 3, cost: 1, [Ratio(StatsType.HP, 500), Plain(StatsType.CHD, 1000)]);
-        Row(3, levels: 3, cost: 1, [Plain(StatsType.DS, 300), Plain(StatsType.TS, 300), Plain(StatsType.OG, 1000)]);
+        Row(3, levels: 3, cost: 1, [Plain(StatsType.DS, 300), Plain(StatsType.TS, 300), Plain(StatsType.SkillTime, 300)]);
         // Ten thousand are a second.
         Row(4, levels: 3, cost: 1, [Plain(StatsType.BattleTimeLimit, 10_000), Plain(StatsType.HPRA, 1000)]);
         Row(5, levels: 3, cost: 2, [Plain(StatsType.DRBoss, 300), Plain(StatsType.FD, 300), Plain(StatsType.ArmorPower, 1000)]);

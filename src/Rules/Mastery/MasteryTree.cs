@@ -31,7 +31,18 @@ public static class MasteryTree
         return 0;
     }
 
+    /// <summary>Whether another node has taken a row that lets only one rise.</summary>
+    public static bool IsRowTaken(CfgMastery node, IDictionary<int, int> levels) => node.IsSingleRow && OtherInRow(node, levels) != 0;
+
+    /// <summary>The node that must be raised next for a closed one to open; 0 for none. Of a row that lets only one rise, the chosen one.</summary>
+    public static int WaitsFor(CfgMastery node, IDictionary<int, int> levels)
+    {
+        var front = node.FrontIds.ConvertAll(Nodes.Get);
+        return (front.Find(f => !IsFull(levels, f.Id) && !IsRowTaken(f, levels)) ?? front.Find(f => !IsFull(levels, f.Id))) is not { } next ? 0
+            : IsRowTaken(next, levels) ? OtherInRow(next, levels) : next.Id;
+    }
+
     /// <summary>Whether the node can take a level, its price aside.</summary>
     public static bool CanRise(CfgMastery node, IDictionary<int, int> levels) =>
-        !IsFull(levels, node.Id) && IsOpen(node, levels) && !(node.IsSingleRow && OtherInRow(node, levels) != 0);
+        !IsFull(levels, node.Id) && IsOpen(node, levels) && !IsRowTaken(node, levels);
 }

@@ -32,6 +32,7 @@ public sealed partial class UILeaderSelect
         Comps.mBtnBreak.Node.SetActive(isOwned && atCap && !isTop && !isHeld);
         Comps.mTransBtnMax.SetActive(isOwned && isTop && !isHeld);
         Comps.mBtnExpAd.Node.SetActive(isOwned && !isTop && CanWatch);
+        Comps.mTmpExpAd.Value = $"+{TableMgr.Tables.TbAdConfig.GetByAdType(AdType.LeaderExp)?.AdRewards[0].RewardNum}";
         Comps.mTmpBuyPrice.ShowPrice(PropsType.Gem, Row.UnlockGem, Store.GetPropsNum(PropsType.Gem));
 
         var price = Store.GetLeaderUpgradeCost(level);

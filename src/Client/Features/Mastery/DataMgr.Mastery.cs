@@ -16,7 +16,29 @@ public sealed partial class DataMgr
     public int GetMasteryRowEnhancedId(int id) => MasteryTree.OtherInRow(TableMgr.Tables.TbMastery.Get(id), Data.MasteryLevels);
 
     /// <summary>Whether another node has taken a row that lets only one rise.</summary>
-    public bool IsMasteryRowEnhanced(int id) => TableMgr.Tables.TbMastery.Get(id).IsSingleRow && GetMasteryRowEnhancedId(id) != 0;
+    public bool IsMasteryRowEnhanced(int id) => MasteryTree.IsRowTaken(TableMgr.Tables.TbMastery.Get(id), Data.MasteryLevels);
+
+    /// <summary>What must be raised next for a closed node; 0 for none.</summary>
+    public int GetMasteryFrontId(int id) => MasteryTree.WaitsFor(TableMgr.Tables.TbMastery.Get(id), Data.MasteryLevels);
+
+    /// <summary>False when it was refused. A node at its highest level asks for nothing.</summary>
+    public async Task<bool> MasteryUpgrade(int id, int addLevel)
+    {
+        if (IsMasteryMaxLevel(id) || !(await MasteryService.Inst.RequestMasteryUpgrade(id, addLevel)).Ok) return false;
+        RefreshMasteryStats();
+        RefreshMasteryRedDot();
+        MasteryUpgradeEvent.SendEventMessage(id, GetMasteryLevel(id));
+        return true;
+    }
+
+    /// <summary>Empties one tree, whose points come back.</summary>
+    public async Task<bool> ResetAllMastery(bool isPromotion)
+    {
+        if (!(await MasteryService.Inst.RequestResetMastery(isPromotion)).Ok) return false;
+        RefreshMasteryStats();
+        RefreshMasteryRedDot();
+        return true;
+    }
 
     public void InitMastery() => RefreshMasteryStats();
 
@@ -30,11 +52,12 @@ public sealed partial class DataMgr
     [Badge(PropsType.CP, PropsType.PP)]
     void CheckMasteryBadge()
     {
-        var (common, promotion) = (GetPropsNum(PropsType.CP), GetPropsNum(PropsType.PP));
-        var isOpen = IsOpen(SystemUnLockType.MasteryCommon);
-        Show(RedDotMgr.SlimeTabMasteryCommon, isOpen && Any(false));
-        Show(RedDotMgr.SlimeTabMasteryPromotion, isOpen && Any(true));
-        bool Any(bool isPromotion) => TableMgr.Tables.TbMastery.DataList.Exists(node =>
-            node.IsPromotion == isPromotion && (isPromotion ? promotion : common) >= node.Cost && MasteryTree.CanRise(node, Data.MasteryLevels));
+        Show(RedDotMgr.SlimeTabMasteryCommon, IsOpen(SystemUnLockType.MasteryCommon) && Any(false));
+        Show(RedDotMgr.SlimeTabMasteryPromotion, IsOpen(SystemUnLockType.MasteryPromotion) && Any(true));
+        bool Any(bool isPromotion)
+        {
+            var points = GetPropsNum(MasteryTree.PointsOf(isPromotion));
+            return TableMgr.Tables.TbMastery.DataList.Exists(node => node.IsPromotion == isPromotion && points >= node.Cost && MasteryTree.CanRise(node, Data.MasteryLevels));
+        }
     }
 }
