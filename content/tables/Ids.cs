@@ -193,5 +193,7 @@ static class Ids
     public static class Ads
     {
         public static int Of(AdType type) => (int)type + 1;
+        /// <summary>A video opens one entry of the book, so each has a row.</summary>
+        public static int Book(int entry) => 1000 + entry;
     }
 }

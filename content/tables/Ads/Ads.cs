@@ -4,7 +4,7 @@ using Cfg.Output;
 
 namespace Halvost.Content.Tables;
 
-/// <summary>Every place where an ad can be watched, one for each <see cref="AdType"/>.</summary>
+/// <summary>Every place where an ad can be watched, one for each <see cref="AdType"/>. Those of the book stand with its entries.</summary>
 sealed class Ads : ITableSource
 {
     const int Minute = 60, Hour = 3600;
@@ -38,7 +38,6 @@ sealed class Ads : ITableSource
         Ad(AdType.PetUnlockAd, wait: 0, views: 0, 1),
         Ad(AdType.SkillPosUnlockAd, wait: 0, views: 0, 1),
         Ad(AdType.PetPosUnlockAd, wait: 0, views: 0, 1),
-        Ad(AdType.Atlas, wait: 0, views: 0, 1),
         Ad(AdType.Diary7, wait: 0, views: 0, 1),
         Ad(AdType.MoxiGrowUp, wait: 0, views: 0, 1),
         Ad(AdType.FlyChest, wait: 3 * Minute, views: 3, 1) with { AdText = TextIds.AdText(AdType.FlyChest) },
@@ -54,7 +53,7 @@ sealed class Ads : ITableSource
 
     /// <param name="wait">Seconds to the next view; for effects how long they last.</param>
     /// <param name="views">A day; 0 for any number.</param>
-    static CfgAdConfig Ad(AdType type, int wait, int views, int reward, int laterReward = 0, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+    internal static CfgAdConfig Ad(AdType type, int wait, int views, int reward, int laterReward = 0, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
         new(file, line)
         {
             Id = Ids.Ads.Of(type),

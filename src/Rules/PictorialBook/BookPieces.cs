@@ -4,24 +4,30 @@ using Cfg.Illustrated;
 
 namespace Halvost.Rules;
 
-/// <summary>An entry of the illustrated book rises when every piece in it is above the entry's own level.</summary>
-public static class BookPieces
+/// <summary>The pieces of a player that the illustrated book lists. An entry rises as far as the lowest piece in it.</summary>
+public readonly record struct BookPieces(SkillData Skills, PetData Pets, MagicPropsData Gear)
 {
-    public static bool AreAbove(CfgPictorialBook entry, int level, SkillData skills, PetData pets, MagicPropsData gear)
+    /// <param name="item">Of the item table.</param>
+    /// <returns>0 for one that is not owned.</returns>
+    public int LevelOf(int item)
     {
-        foreach (var id in entry.Ids)
+        if (TableMgr.Tables.TbProps.GetOrDefault(item) is not { } piece) return 0;
+        var levels = piece.Type switch
         {
-            if (TableMgr.Tables.TbProps.GetOrDefault(id) is not { } piece) return false;
-            var levels = piece.Type switch
-            {
-                PropsType.Skill => skills.SkillsLevel,
-                PropsType.Pet => pets.PetsLevel,
-                PropsType.Weapon => gear.WeaponsLevel,
-                PropsType.Armor => gear.ArmorsLevel,
-                _ => null,
-            };
-            if (levels is null || !levels.TryGetValue(piece.Index, out var own) || own <= level) return false;
-        }
-        return true;
+            PropsType.Skill => Skills.SkillsLevel,
+            PropsType.Pet => Pets.PetsLevel,
+            PropsType.Weapon => Gear.WeaponsLevel,
+            PropsType.Armor => Gear.ArmorsLevel,
+            _ => null,
+        };
+        return levels is not null && levels.TryGetValue(piece.Index, out var level) ? level : 0;
+    }
+
+    /// <summary>The highest level that the entry can have with them.</summary>
+    public int Reach(CfgPictorialBook entry)
+    {
+        var lowest = TableMgr.Tables.TbCommon.Data.PropMaxLevel;
+        foreach (var item in entry.Ids) lowest = Math.Min(lowest, LevelOf(item));
+        return lowest;
     }
 }

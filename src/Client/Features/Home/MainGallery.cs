@@ -115,7 +115,7 @@ static class MainGallery
         await Open();
         var comps = UniWindowHelper.GetWindow<UIMain>()!.Comps;
         foreach (var button in (UIButtonSuper[])[comps.mBtnAssignmentBoom, comps.mBtnAdBuffer, comps.mBtnActivity, comps.mBtnAssignmentDay, comps.mBtnOffline, comps.mBtnGrowExts,
-            comps.mBtnFirstGift, comps.mBtnChapterGift, comps.mBtnBlackShop, comps.mBtnAutoMergeAdv, comps.mBtnIconMap, comps.mBtnTROnce, comps.mBtnTRLoop, comps.mBtnChat]) button.Node.SetActive(true);
+            comps.mBtnFirstGift, comps.mBtnChapterGift, comps.mBtnBlackShop, comps.mBtnAutoMergeAdv, comps.mBtnTROnce, comps.mBtnTRLoop, comps.mBtnChat]) button.Node.SetActive(true);
         comps.mTmpTROnceTitle.Value = comps.mTmpTRLoopTitle.Value = L10nHelper.GetLanguage(RankingText) ?? "";
         comps.mTmpchat.Value = "Ada: Mimi, Bo, Tili? <3 <3 <3 Bo! Bo! Bo! Bo!";
         foreach (var icon in comps.mImgBufferIcons) icon.Node.SetActive(true);

@@ -10,8 +10,7 @@ public sealed partial class UIMain
     Entry[] Entries() =>
     [
         new(Comps.mBtnActivity, "UIActivity"),
-        new(Comps.mBtnAssignmentDay, "UIPictorialBookTab"),
-        new(Comps.mBtnIconMap, "UIPictorialBook"),
+        new(Comps.mBtnAssignmentDay, nameof(UIPictorialBookTab)),
         new(Comps.mBtnChat, "UIChat"),
         new(Comps.mBtnGrowExts, nameof(UIMainGrowExt)),
         new(Comps.mBtnFirstGift, "UIFirstCharge"),
@@ -35,9 +34,9 @@ public sealed partial class UIMain
     {
         foreach (var (place, window) in (ReadOnlySpan<(string, string)>)[(RedDotMgr.PlayerDeco, "UIPlayerDeco"), (RedDotMgr.Mail, "UIMail"), (RedDotMgr.Fund, "UIFund"), (RedDotMgr.PassCard, "UIPassCard")])
             if (RedDotMgr.Exists) RedDotMgr.Inst.LeadTo(place, window);
+        UIPictorialBookTab.ShutMissingPages();
         this.BindRedDot(RedDotMgr.Menu, Comps.mRedPointCompsMenuRed);
         this.BindRedDot(RedDotMgr.AssignmentDayTab, Comps.mRedPointCompsAssignmentDayRedPoint);
-        this.BindRedDot(RedDotMgr.PictorialBook, Comps.mRedPointCompsIconMapRedPoint);
         this.BindRedDot(RedDotMgr.Activity, Comps.mRedPointCompsIconActivityRedPoint);
         this.BindRedDot(RedDotMgr.GrowExt, Comps.mRedPointCompsGrowExts);
         this.BindRedDot(RedDotMgr.AssignmentBoom, Comps.mRedPointCompsRedPointAssignmentBoom);
@@ -49,7 +48,6 @@ public sealed partial class UIMain
     {
         var names = SystemUnLockMgr.Inst;
         Comps.mTmpAssignmentDayTitle.Value = names.GetSystemName(SystemUnLockType.DailyIssue);
-        Comps.mTmpIconMapTitle.Value = names.GetSystemName(SystemUnLockType.Atlas);
         Comps.mTmpActivityTitle.Value = names.GetSystemName(SystemUnLockType.Activities);
         Comps.mTmpOfflineTitle.Value = names.GetSystemName(SystemUnLockType.OfflineReward);
         Comps.mTmpFirstGiftTitle.Value = names.GetSystemName(SystemUnLockType.FirstCharge);
@@ -59,8 +57,7 @@ public sealed partial class UIMain
 
         void Show(UIButtonSuper button, string window, bool isOpen) => button.Node.SetActive(isOpen && Exists(window));
         Show(Comps.mBtnGrowExts, nameof(UIMainGrowExt), IsUnlocked(SystemUnLockType.SystemFold) && UIMainGrowExt.HasAnything);
-        Show(Comps.mBtnAssignmentDay, "UIPictorialBookTab", IsAnyUnlocked(SystemUnLockType.DailyQuest, SystemUnLockType.Atlas, SystemUnLockType.Turntable));
-        Show(Comps.mBtnIconMap, "UIPictorialBook", IsUnlocked(SystemUnLockType.Atlas));
+        Show(Comps.mBtnAssignmentDay, nameof(UIPictorialBookTab), UIPictorialBookTab.HasAnything);
         Show(Comps.mBtnChat, "UIChat", IsUnlocked(SystemUnLockType.Chat));
         Show(Comps.mBtnActivity, "UIActivity", IsAnyUnlocked(SystemUnLockType.MoxiGrowUp, SystemUnLockType.Diary7, SystemUnLockType.GameMarket));
         Show(Comps.mBtnFirstGift, "UIFirstCharge", IsUnlocked(SystemUnLockType.FirstCharge));

@@ -9,11 +9,22 @@ public sealed partial class DataMgr
 {
     public int GetPictorialBookLevel(int id) => Data.PictorialBookLevels.TryGetValue(id, out var level) ? level : 0;
 
+    /// <summary>What the player has of the things in the book.</summary>
+    public static BookPieces BookPieces => new(SkillService.Inst.SkillData, PetService.Inst.PetData, MagicPropsService.Inst.MagicPropsData);
+
     public bool IsPictorialBookUnlocked(int id) => SystemUnLockMgr.Inst.CheckItemIsUnlocked(TableMgr.Tables.TbPictorialBook.Get(id).LockCfg);
 
     public void InitPictorialBook() => RefPictorialBookAddition();
 
     public void RefPictorialBookAddition() => RefreshStats(StatsSystem.PictorialBook);
+
+    /// <summary>Raises an entry as far as its pieces go. A refusal tells why.</summary>
+    public async Task<bool> UpgradePictorialBookLevel(int id)
+    {
+        if (!(await PictorialBookService.Inst.RequestUpgradePictorialBookLevel(id)).Ok) return false;
+        PictorialBookUpgradeEvent.SendEventMessage();
+        return true;
+    }
 
     [Stats<BookStatsUpdateEvent>(StatsSystem.PictorialBook)]
     void FillBookStats(StatsEffects sum) => StatsSources.PictorialBook(sum, PictorialBookService.Inst.Data);
@@ -34,8 +45,7 @@ public sealed partial class DataMgr
             ShowOnly(node, !isOpen ? null : entries.Exists(e => e.PropsType == tab && IsReady(e)) ? RedDotType.RedDot : IsShowPictorialBookAdRedPoint(tab) ? RedDotType.Ad : null);
         }
 
-        bool IsReady(CfgPictorialBook entry) => SystemUnLockMgr.Inst.CheckItemIsUnlocked(entry.LockCfg) &&
-            BookPieces.AreAbove(entry, GetPictorialBookLevel(entry.Id), SkillService.Inst.SkillData, PetService.Inst.PetData, MagicPropsService.Inst.MagicPropsData);
+        bool IsReady(CfgPictorialBook entry) => SystemUnLockMgr.Inst.CheckItemIsUnlocked(entry.LockCfg) && BookPieces.Reach(entry) > GetPictorialBookLevel(entry.Id);
     }
 
     /// <summary>Some entry of the tab still waits for a video or a purchase.</summary>
