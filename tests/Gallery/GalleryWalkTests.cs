@@ -55,7 +55,8 @@ public sealed class GalleryWalkTests : IDisposable
 
     void Listen(string text, string trace, LogLevel level)
     {
-        if (level >= LogLevel.Error) faults.Add($"{at}: {text}\n{trace}");
+        // A window without one of its texts looks finished to the game.
+        if (level >= LogLevel.Error || text.StartsWith("GetLanguage Cfg Failed!", StringComparison.Ordinal)) faults.Add($"{at}: {text}\n{trace}");
     }
 
     public static TheoryData<string> Entries => [.. GalleryEntry.All.Keys];

@@ -64,31 +64,40 @@ public sealed partial class UIFloat
         DestinationType.GoldBar => UniWindowHelper.GetWindow<UIResBar>()?.Comps.mImgGold.Node,
         DestinationType.GemBar => UniWindowHelper.GetWindow<UIResBar>()?.Comps.mImgGem.Node,
         DestinationType.Slime => Tab(UIMainTab.Tab_Slime),
-        DestinationType.Mastery => In("UILeaderSelect", "CP") ?? Tab(UIMainTab.Tab_Slime),
+        DestinationType.Mastery => Element(destination) ?? Tab(UIMainTab.Tab_Slime),
         DestinationType.Stage => Tab(UIMainTab.Tab_Stage),
         DestinationType.Shop => Tab(UIMainTab.Tab_Shop),
         DestinationType.Pet => Tab(UIMainTab.Tab_Pet),
-        DestinationType.EquipmentEnhance => In("UIMainCombine", "Enhance"),
-        DestinationType.Chest => In("UIMainCombine", "Open"),
-        DestinationType.AutoMergeKey => In("UIMainCombine", "Auto"),
-        DestinationType.Scissors => In("UIMain", "AssignmentBoom"),
-        DestinationType.MineDrill => In("UIMineGame", "drill") ?? Tab(UIMainTab.Tab_Mine),
-        DestinationType.MinePickaxe => In("UIMineGame", "pickax") ?? Tab(UIMainTab.Tab_Mine),
-        DestinationType.MineBomb => In("UIMineGame", "bomb") ?? Tab(UIMainTab.Tab_Mine),
-        DestinationType.MineOre => In("UIMineGame", "iconMine") ?? Tab(UIMainTab.Tab_Mine),
-        DestinationType.DragonCrystal => In("UIPassCard", "Lv"),
-        DestinationType.MarketCoinBar => In("UIGameMarketMain", "GoldIcon"),
-        DestinationType.MarketPointBar => In("UIGameMarketMain", "PointIcon"),
-        DestinationType.FlowerExp => In("UICharacteristic", "loveList"),
-        DestinationType.FarmVip => In("UIFarm", "Left"),
-        DestinationType.FarmVipExp => In("UIFarmMall", "Lv"),
-        DestinationType.ArenaCoin => In("UIArena", "ResImg1"),
-        >= DestinationType.Seed1 and <= DestinationType.FlowerMythic => In("UIFarm", $"Res_{destination - DestinationType.Seed1}"),
+        >= DestinationType.MineDrill and <= DestinationType.MineOre => Element(destination) ?? Tab(UIMainTab.Tab_Mine),
+        _ => Element(destination),
+    };
+
+    /// <summary>The elements of other features' windows, by the names that they have in their templates.</summary>
+    public static (string Window, string Element)? ElementOf(DestinationType destination) => destination switch
+    {
+        DestinationType.EquipmentEnhance => ("UIMainCombine", "Enhance"),
+        DestinationType.Mastery => ("UILeaderSelect", "CP"),
+        DestinationType.Chest => ("UIMainCombine", "Open"),
+        DestinationType.AutoMergeKey => ("UIMainCombine", "Auto"),
+        DestinationType.Scissors => ("UIMain", "AssignmentBoom"),
+        DestinationType.MineDrill => ("UIMineGame", "drill"),
+        DestinationType.MinePickaxe => ("UIMineGame", "pickax"),
+        DestinationType.MineBomb => ("UIMineGame", "bomb"),
+        DestinationType.MineOre => ("UIMineGame", "iconMine"),
+        DestinationType.DragonCrystal => ("UIPassCard", "Lv"),
+        DestinationType.MarketCoinBar => ("UIGameMarketMain", "GoldIcon"),
+        DestinationType.MarketPointBar => ("UIGameMarketMain", "PointIcon"),
+        DestinationType.FlowerExp => ("UICharacteristic", "loveList"),
+        DestinationType.FarmVip => ("UIFarm", "Left"),
+        DestinationType.FarmVipExp => ("UIFarmMall", "Lv"),
+        DestinationType.ArenaCoin => ("UIArena", "ResImg1"),
+        >= DestinationType.Seed1 and <= DestinationType.FlowerMythic => ("UIFarm", $"Res_{destination - DestinationType.Seed1}"),
         _ => null,
     };
 
     static Node? Tab(int index) => UniWindowHelper.GetWindow<UIMainTab>()?.Toggles[index].mImgIcon.Node;
 
-    /// <summary>An element of an open window, by the name it has in its template.</summary>
-    static Node? In(string window, string element) => WindowManager.Get("Halvost.UI." + window) is { IsPrepared: true } open ? open.Root.FindDeep(element) : null;
+    /// <summary>While its window is open.</summary>
+    static Node? Element(DestinationType destination) =>
+        ElementOf(destination) is var (window, element) && WindowManager.Get("Halvost.UI." + window) is { IsPrepared: true } open ? open.Root.FindDeep(element) : null;
 }

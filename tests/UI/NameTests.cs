@@ -1,0 +1,56 @@
+using System.Text.RegularExpressions;
+using Halvost.App;
+using Halvost.Engine;
+using Halvost.UI;
+
+namespace Halvost.Tests.UI;
+
+/// <summary>Features name each other's windows in strings, which no compiler reads.</summary>
+public partial class NameTests
+{
+    static readonly string project = GameFiles.Project!;
+
+    /// <summary>Known, but not built yet. It goes when all are.</summary>
+    static readonly string toCome = Path.Combine(project, "tests", "UI", "windows-to-come.txt");
+
+    static readonly HashSet<string> later = File.Exists(toCome) ? [.. File.ReadAllText(toCome).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)] : [];
+
+    [GeneratedRegex("\"(?:Halvost\\.UI\\.)?(UI[A-Z][A-Za-z0-9]+)")]
+    private static partial Regex Quoted { get; }
+
+    static bool IsBuilt(string window) => typeof(UIFloat).Assembly.GetType("Halvost.UI." + window) is not null;
+
+    [Fact]
+    public void EveryWindowThatIsNamedExists()
+    {
+        var unknown = new List<string>();
+        var named = 0;
+        UITemplates.Register();
+        var templates = Templates.Source!.Names.ToHashSet();
+        foreach (var folder in (string[])["src/Client", "src/App", "content/tables"])
+            foreach (var file in Directory.EnumerateFiles(Path.Combine(project, folder), "*.cs", SearchOption.AllDirectories))
+                foreach (var (index, line) in File.ReadLines(file).Index())
+                    foreach (Match match in Quoted.Matches(line))
+                    {
+                        named++;
+                        var name = match.Groups[1].Value;
+                        if (!IsBuilt(name) && !later.Contains(name) && !templates.Contains(name)) unknown.Add($"{Path.GetRelativePath(project, file)}:{index + 1}: there is no window {name}");
+                    }
+        Assert.True(unknown.Count == 0, string.Join('\n', unknown));
+        Assert.True(named > 50, "windows are named in another way now");
+        Assert.True(later.Count == 0 || !later.All(IsBuilt), $"every window is built: {toCome} can go");
+    }
+
+    [Fact]
+    public void WhatFliesFindsItsPlaceInOtherWindows()
+    {
+        GameEngine.Reset();
+        UITemplates.Register();
+        var sheet = new Node("sheet") { SizeDelta = new(720, 1280) };
+        var lost = new List<string>();
+        foreach (var destination in Enum.GetValues<UIFloat.DestinationType>())
+            if (UIFloat.ElementOf(destination) is var (window, element) && IsBuilt(window) && Templates.Create(window, sheet).FindDeep(element) is null)
+                lost.Add($"{destination}: {window} has no element {element}");
+        Assert.True(lost.Count == 0, string.Join('\n', lost));
+    }
+}
