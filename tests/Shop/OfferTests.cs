@@ -48,6 +48,19 @@ public sealed class OfferTests
     }
 
     [Fact]
+    public void AnOfferThatWasPaidWhileTheGameWasAwayCloses()
+    {
+        using var shop = new ShopFloor();
+        shop.Open<UIAutoMergeAdvPack>();
+        var (player, world) = (shop.Player, shop.Table.Field.World);
+        player.Link!.Close();
+        world.Pump();
+        Assert.True(world.Pay(world.OpenOrder(player, 30010).Id));
+        shop.Table.Field.Until(() => !ShopFloor.IsOpen<UIAutoMergeAdvPack>());
+        Assert.True(DataMgr.Inst.HasHighAutoMergeAdv());
+    }
+
+    [Fact]
     public void WhoeverLacksPickaxesIsOfferedAllPacksThatHoldThem()
     {
         using var shop = new ShopFloor();

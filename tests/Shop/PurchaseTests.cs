@@ -17,7 +17,7 @@ public sealed class PurchaseTests : IDisposable
 
     static readonly List<string> orders = [];
 
-    readonly Field game = new();
+    readonly Field game = new(options: new() { Developer = true });
 
     public PurchaseTests()
     {
@@ -186,9 +186,10 @@ public sealed class PurchaseTests : IDisposable
         (BigInteger Gems, BigInteger Crystals, BigInteger Tickets) Held() => (bag.Count(PropsType.Gem), bag.Count(PropsType.Crystal),
             ItemShopGreenBtnComps.TicketTypes.Aggregate(BigInteger.Zero, (sum, type) => sum + bag.Count(type)));
         var (gems, crystals, tickets) = Held();
-        game.World.Do(player, call => call.Player.Bag.Add(silver, 2));
+        Answer(UserService.Inst.RequestGm(GmCmdType.ChangeProps, $"{silver}", "2"));
         Assert.Equal((gems + 240, crystals + 300, tickets + 16), Held());
         Assert.Equal(0, bag.Count(silver));
+        Agree();
 
         // From a save that kept them closed.
         game.World.Do(player, call => call.Player.Data.PropsData.Props.Add(silver, "1"));

@@ -26,6 +26,7 @@ public sealed class UITestPurchase : UIPopup<UITestPurchaseComps>
         var item = UserData as CfgShopItem;
         Comps.mTmpName.Value = item?.GetShownName() ?? "";
         Comps.mTmpPrice.Value = item?.GetSdkPrice() ?? "";
+        if (item?.ShopItems.FirstOrDefault() is { } first) SpriteLoadHelper.LoadSprite(Comps.mImgItem, first.CfgProps.Icon);
     }
 
     protected override void OnClose() => (UserDatas[1] as Action<bool>)?.Invoke(isPaid);
