@@ -66,6 +66,9 @@ public abstract class Feature
     /// <summary>What the game takes from a message of its own when a day begins, because it leaves it in the day's snapshot.</summary>
     public virtual IMessage? Today(Player player) => null;
 
+    /// <summary>He has logged in. What is pushed to him now he hears as soon as he has applied his snapshot.</summary>
+    public virtual void Enter(Player player) { }
+
     /// <summary>After each change of a player, saved together with it: what follows from that.</summary>
     public virtual void After(Call call, Player player) { }
 

@@ -46,6 +46,10 @@ public sealed partial class World
         return uid.Count == 0 ? null : Find(uid[0]);
     }
 
+    /// <summary>All real ones of a server.</summary>
+    public IEnumerable<Player> PlayersOf(int serverId) =>
+        Store.Read("SELECT uid FROM players WHERE server = $server", r => r.GetInt32(0), ("$server", serverId)).Select(uid => Find(uid)!);
+
     /// <summary>A new character with the records that every feature gives it.</summary>
     internal Player Create(Call call, int accountUid, int serverId)
     {

@@ -63,6 +63,7 @@ public sealed partial class World
         // All until now is in the snapshot.
         link.Early.Clear();
         player.Login++;
+        foreach (var feature in Registry.Features) feature.Enter(player);
     }
 
     /// <summary>1 on the day on which a server opened.</summary>

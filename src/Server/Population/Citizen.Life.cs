@@ -28,20 +28,11 @@ public sealed partial class Citizen
         return NickName.Check(name) ?? last.English;
     }
 
-    /// <summary>How far he is on a day of his server.</summary>
-    int StageOn(int today)
-    {
-        var count = All.TbMainStage.DataList.Count;
-        var days = Math.Max(0.2, today - joined);
-        var ability = Math.Pow(1 - rank / (double)Population.Count, 1.4) * (0.85 + 0.3 * Chance("ability").NextDouble());
-        return (int)Math.Clamp(count * ServerPace.Best(days) * ability, Math.Min(1, count), count);
-    }
-
-    S2CServerLogin Live(int today)
+    S2CServerLogin Live(int stage)
     {
         var player = new Player(world, Uid, 0, ServerId);
         world.Begin(player);
-        var (data, stage, random) = (player.Data, StageOn(today), Chance("life"));
+        var (data, random) = (player.Data, Chance("life"));
 
         var card = data.PlayerData.BaseData;
         card.NickName = Name;

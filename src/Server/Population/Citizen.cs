@@ -6,8 +6,8 @@ using Halvost.Rules;
 namespace Halvost.Server;
 
 /// <summary>
-/// A simulated player. His records are those of a real one, made anew for each day from who he is and how far he has
-/// come; what others do to him is kept by the feature in which they do it.
+/// A simulated player. His records are those of a real one, made anew for each day and stage from who he is and how
+/// far he has come; what others do to him is kept by the feature in which they do it.
 /// </summary>
 public sealed partial class Citizen
 {
@@ -17,7 +17,7 @@ public sealed partial class Citizen
     readonly World world;
     readonly int rank;
     readonly double joined;
-    int day = -1;
+    (int Day, int Stage) made;
     S2CServerLogin data = new();
     StatsModel? stats;
 
@@ -47,20 +47,27 @@ public sealed partial class Citizen
     }
 
     /// <summary>Highest main stage passed.</summary>
-    public int Stage => Data.StageData.MaxPassedStageIds[(int)StageType.Main];
+    public int Stage => StageAt(world.Clock.Now);
 
     public PlayerBaseData Card => Data.PlayerData.BaseData;
 
-    public StatsModel Stats => stats ??= PlayerStats.Of(Data, 0);
+    public StatsModel Stats
+    {
+        get
+        {
+            var now = Data;
+            return stats ??= PlayerStats.Of(now, 0);
+        }
+    }
 
-    /// <summary>His records today. Others may read them, not change them.</summary>
+    /// <summary>His records at this moment: others may read them, not change them.</summary>
     public S2CServerLogin Data
     {
         get
         {
-            var today = world.OpenDays(ServerId);
-            if (day == today) return data;
-            (day, stats, data) = (today, null, Live(today));
+            var now = (world.OpenDays(ServerId), Stage);
+            if (made == now) return data;
+            (made, stats, data) = (now, null, Live(now.Stage));
             data.PlayerData.BaseData.Power = Bag.Text(Stats.FightPower());
             return data;
         }

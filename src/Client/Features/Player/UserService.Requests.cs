@@ -18,6 +18,24 @@ public sealed partial class UserService
         Ask<S2CChangeUsingPlayerDeco>(new C2SChangeUsingPlayerDeco { UsingHeadId = usingHead, UsingHeadBoxId = usingHeadBox, UsingPlayerTitleId = usingTitle },
             reply => PlayerData.BaseData = reply.PlayerBaseData ?? PlayerData.BaseData);
 
+    /// <summary>Exchanges a gift code. The reward window comes in its turn; a refusal says why.</summary>
+    public async Task<Result<S2CExchangeCodeRewards>> RequestCodeRewards(string code)
+    {
+        const int noSuchCode = 596004;
+        var result = await Ask<S2CExchangeCodeRewards>(new C2SExchangeCodeRewards { Code = code });
+        if (result.Ok) result.Reply!.DropDatas.HandlerPushUICommGet();
+        else
+            ShowCommonTipsEvent.SendEventMessage(result.Error switch
+            {
+                ErrorCode.CodeRewardsUsedError => noSuchCode + 1,
+                ErrorCode.CodeRewardsNumOverError => noSuchCode + 2,
+                ErrorCode.CodeRewardsTimeBeforeError => noSuchCode + 3,
+                ErrorCode.CodeRewardsTimeOutError => noSuchCode + 4,
+                _ => noSuchCode,
+            });
+        return result;
+    }
+
     /// <summary>A developer's command.</summary>
     public Task<Result<S2CGmTool>> RequestGm(GmCmdType type, params IEnumerable<string> words) =>
         NetworkMgr.Inst.Request<S2CGmTool>(new C2SGmTool { GmCmd = new() { Type = type, Params = { words } } });

@@ -94,7 +94,14 @@ public sealed partial class Text : Graphic
     public static Func<int, Sprite?>? InlineSprite { get; set; }
 
     /// <summary>Makes a text of someone else's safe to stand in a rich one: nothing in it is read as a tag.</summary>
-    public static string Escape(string text) => text.Contains('<') ? text.Replace("<", "<" + TextBody.Joiner) : text;
+    /// <param name="sprites">Sprite tags stay what they are.</param>
+    public static string Escape(string text, bool sprites = false)
+    {
+        const string sprite = "<sprite=";
+        if (!text.Contains('<')) return text;
+        var safe = text.Replace("<", "<" + TextBody.Joiner);
+        return sprites ? safe.Replace($"<{TextBody.Joiner}{sprite[1..]}", sprite, StringComparison.Ordinal) : safe;
+    }
 
     void Set<T>(ref T field, T value)
     {

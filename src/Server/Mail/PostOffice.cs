@@ -1,0 +1,49 @@
+using System.Globalization;
+using Buf;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.Server;
+
+/// <summary>Brings letters. They reach the player with his next list, which the game asks for at each day and whenever he opens his mail.</summary>
+public static class PostOffice
+{
+    /// <summary>Seconds for which a letter usually lies there.</summary>
+    public const int Month = 30 * (int)GameCalendar.Day;
+
+    /// <summary>A letter whose words are texts of the game, so that everybody reads it in his own language.</summary>
+    /// <param name="time">Seconds until it is gone, claimed or not.</param>
+    /// <param name="wait">Seconds until its rewards can be claimed.</param>
+    public static void Send(Player player, int title, int text, IEnumerable<Item> rewards, int time = Month, int wait = 0) =>
+        Send(player, Text(title), text == 0 ? "" : Text(text), rewards, time, wait);
+
+    /// <summary>A letter that reads as it stands here. Without a text it is claimed straight from the list.</summary>
+    public static void Send(Player player, string title, string text, IEnumerable<Item> rewards, int time = Month, int wait = 0)
+    {
+        var now = (int)player.Now;
+        var letter = new MailData { Id = Text(++player.Own.LastLetter), Time = now, StartTime = now + wait, EndTime = now + time, Title = title, Content = text };
+        foreach (var item in rewards) letter.Rewards[item.Id] = Bag.Text(item.Num);
+        player.Data.MailDatas.Insert(0, letter);
+    }
+
+    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Takes away what has run out.</summary>
+    public static void Clear(Player player)
+    {
+        var (letters, now) = (player.Data.MailDatas, player.Now);
+        for (var i = letters.Count - 1; i >= 0; i--)
+        {
+            var letter = letters[i];
+            // The clock ran ahead when it was written: it lies there for its own time, not for longer.
+            if (letter.Time > now)
+            {
+                var ahead = letter.Time - (int)now;
+                (letter.Time, letter.StartTime, letter.EndTime) = (letter.Time - ahead, letter.StartTime - ahead, letter.EndTime - ahead);
+            }
+            if (letter.EndTime < now) letters.RemoveAt(i);
+        }
+    }
+
+    public static bool IsOpen(MailData letter, long now) => letter.StartTime <= now && now <= letter.EndTime;
+}

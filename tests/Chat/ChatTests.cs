@@ -1,0 +1,103 @@
+using Buf;
+using Cfg;
+using Cfg.Global;
+using Halvost.Content.Tables;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Server;
+using Halvost.Tests.Net;
+using Halvost.UI;
+
+namespace Halvost.Tests.Chat;
+
+/// <summary>The talk of a server, between the game and its world.</summary>
+public sealed class ChatTests
+{
+    const ChatChannel World = ChatChannel.World;
+
+    /// <summary>A world without stages: nobody has anything to tell.</summary>
+    static Online Quiet() => new(new() { Fault = Assert.Fail }, tables: new TableRows()
+        .Add(new CfgProps { Id = Online.Coin, Type = PropsType.Gold }, new CfgProps { Id = Online.Stone, Type = PropsType.Gem }).Add(new CfgInitial())
+        .Add(new CfgCommon { ChatSaveTime = 86400, ChatSendCd = 5, ChatTextLength = 60, ChatBanRepeatCnt = 3 }));
+
+    static List<ChatInfo> Lines => ChatService.Inst.GetChats(World);
+
+    static ErrorCode Send(Online online, string text, double wait = 6)
+    {
+        for (var end = Time.UnscaledNow + wait; Time.UnscaledNow < end;) online.Step();
+        return online.Until(ChatService.Inst.RequestSendChat(World, ChatContentType.Text, text)).Error;
+    }
+
+    [Fact]
+    public void HistoryAndNewLinesMakeOneListWithoutGapsOrDoubles()
+    {
+        using var online = Quiet();
+        online.Enter(23);
+        online.FrameTime = 0.5;
+        for (var i = 1; i <= 50; i++) Assert.Equal(ErrorCode.None, Send(online, $"{i}"));
+        online.Enter(23);
+        online.Until(() => Lines.Count == 20);
+        Assert.Equal(ErrorCode.None, Send(online, "51"));
+        Assert.Equal(ErrorCode.None, Send(online, "52 <size=300>big</size> <sprite=7>"));
+        online.Until(() => Lines.Count == 22);
+        foreach (var count in (int[])[42, 52, 52])
+        {
+            Assert.True(online.Until(ChatService.Inst.RequestChatRecord(World, 0)).Ok);
+            Assert.Equal(count, Lines.Count);
+        }
+        Assert.False(ChatService.Inst.MayHaveMore(World));
+        Assert.Equal(Enumerable.Range(1, 52).Select(i => $"{i}"), Lines.Select(line => line.Msg.Split(' ')[0]));
+        // Of a player's line only the emoji count as tags, also where the channel has a colour.
+        Assert.Equal($"<color=green>【】</color>{UIHelper.GetShowName(Lines[^1].BaseData)}:52 <\u2060size=300>big<\u2060/size> <sprite=7>", ChatService.Inst.NewMsg);
+    }
+
+    [Fact]
+    public void TheWorldKeepsOrder()
+    {
+        using var online = Quiet();
+        online.Enter(23);
+        Assert.Equal(ErrorCode.InvalidWords, Send(online, " "));
+        Assert.Equal(ErrorCode.InvalidWords, Send(online, new string('a', 61)));
+        Assert.Equal(ErrorCode.None, Send(online, "buy!", 0));
+        Assert.Equal(ErrorCode.Error, Send(online, "b u y !", 2));
+        Assert.Equal(ErrorCode.None, Send(online, "b u y !"));
+        Assert.Equal(0, AccountSecurityService.Inst.Data.ChatBanTime);
+        Assert.Equal(ErrorCode.None, Send(online, " buy!"));
+        Assert.Equal(600, AccountSecurityService.Inst.Data.ChatBanTime - TimeHelper.GetTimeStamp(), 2.0);
+        online.Until(() => Lines.Count == 3);
+        Assert.Equal(ErrorCode.Error, Send(online, "sorry"));
+        Assert.Equal(ErrorCode.None, Send(online, "sorry", 600));
+        Assert.Equal(0, AccountSecurityService.Inst.Data.ChatBanTime > TimeHelper.GetTimeStamp() ? 1 : 0);
+    }
+
+    [Fact]
+    public void PeopleTellWhatTheyReallyDid()
+    {
+        using var online = new Online(tables: new TableBuilder(WorldTests.ContentFolder()).Rows);
+        online.Enter(23);
+        online.Until(() => Lines.Count == 20);
+        while (ChatService.Inst.MayHaveMore(World)) Assert.True(online.Until(ChatService.Inst.RequestChatRecord(World, 0)).Ok);
+        // A day of them, one every minute or two.
+        Assert.InRange(Lines.Count, 700, 1000);
+        Assert.All(Lines.Zip(Lines.Skip(1)), pair => Assert.InRange(pair.Second.Time - pair.First.Time, 20, 160));
+        var stages = TableMgr.Tables.TbMainStage.DataList.ToDictionary(row => $"{row.Chapter}-{row.Level}", row => row.Id);
+        var passed = 0;
+        foreach (var line in Lines)
+        {
+            Assert.DoesNotContain("{", ChatService.TextOf(line), StringComparison.Ordinal);
+            var writer = online.World.Population.Find(line.BaseData.PlayerUid)!;
+            if (!stages.TryGetValue(line.Msg, out var stage)) continue;
+            // Those that tell of a victory name the stage that he had reached by then, the others the next.
+            var isPassed = writer.StageAt(line.Time) == stage;
+            passed += isPassed ? 1 : 0;
+            if (isPassed) Assert.InRange(writer.PassedAt(stage) ?? long.MaxValue, line.Time - 1801, line.Time + 1);
+            else Assert.Equal(writer.StageAt(line.Time) + 1, stage);
+        }
+        Assert.InRange(passed, 100, 700);
+
+        var heard = Lines.Count;
+        online.FrameTime = 1;
+        online.Until(() => Lines.Count >= heard + 3, 600);
+        Assert.Equal(Lines.Count, Lines.Select(line => line.Time).Distinct().Count());
+    }
+}
