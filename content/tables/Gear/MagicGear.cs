@@ -15,7 +15,7 @@ sealed class MagicGear : ITableSource
         for (int number = 1; number <= Rarities.Length; number++)
         {
             var rarity = Rarities[number - 1];
-            int owned = (int)(200 * Math.Pow(1.7, rarity - Common)), worn = 3 * owned;
+            int owned = (int)(200 * Math.Pow(1.7, rarity - Common)), worn = owned * 3 / 2;
             rows.Add(new CfgWeapon
             {
                 Id = number,

@@ -35,7 +35,7 @@ public static partial class DeltaPropsExt
     public static void HandlerPushUICommRankSettle(this IReadOnlyCollection<DeltaProps> list, int rankNum, string title) =>
         WindowPopupMgr.Inst.PushWindow("UICommRankSettle", list.Drop2List(), rankNum, title);
 
-    static string WindowFor(int count) => count < ChestCount ? nameof(UICommGet) : "UIPropChest";
+    static string WindowFor(int count) => count < ChestCount ? nameof(UICommGet) : nameof(UIPropChest);
 
     /// <summary>Lets every item fly from the node to its counter.</summary>
     public static void Handler(this IReadOnlyCollection<DeltaProps> list, Node? from)

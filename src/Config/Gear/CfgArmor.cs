@@ -4,7 +4,7 @@ namespace Cfg.Gear;
 
 /// <summary>A magic armour of the leader.</summary>
 [Table]
-public sealed partial record CfgArmor : TableRecordBase
+public sealed partial record CfgArmor : TableRecordBase, IGear
 {
     public int Id { get; init; }
     public bool Valid { get; init; }

@@ -4,7 +4,7 @@ namespace Cfg.Gear;
 
 /// <summary>A magic weapon of the leader.</summary>
 [Table]
-public sealed partial record CfgWeapon : TableRecordBase
+public sealed partial record CfgWeapon : TableRecordBase, IGear
 {
     public int Id { get; init; }
     public bool Valid { get; init; }

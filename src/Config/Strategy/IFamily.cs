@@ -3,15 +3,8 @@ using Cfg.Battle;
 namespace Cfg.Strategy;
 
 /// <summary>A skill or a pet.</summary>
-public interface IMember
+public interface IMember : ICollectible
 {
-    int Id { get; }
-    /// <summary>Listed on its page.</summary>
-    bool Valid { get; }
-    RarityType Rarity { get; }
-    GradeValue OwnedEffect { get; }
-    int Name { get; }
-    string IconPath { get; }
     /// <summary><see cref="IFamily.Id"/>; 0 for none.</summary>
     int Family { get; }
     /// <summary>How much it counts in its family.</summary>

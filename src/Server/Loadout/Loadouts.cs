@@ -5,7 +5,7 @@ using Google.Protobuf.Collections;
 
 namespace Halvost.Server;
 
-/// <summary>What skills and pets have in common: slots to use them in, and copies that raise them.</summary>
+/// <summary>What skills, pets and magic gear have in common: slots to use them in, and copies that raise them.</summary>
 static class Loadouts
 {
     /// <summary>Fills the slots anew: each open one with something that is owned and stands nowhere else, or with nothing.</summary>
@@ -59,6 +59,6 @@ static class Loadouts
         foreach (var id in answered.Keys.ToArray()) answered[id] = levels[id];
     }
 
-    static void RequireOpen(Player player, SystemUnLockType system) =>
+    public static void RequireOpen(Player player, SystemUnLockType system) =>
         Call.Require(player.Data.SystemUnlockData.UnlockedSystems.Contains((int)system), reason: $"{system} is locked");
 }

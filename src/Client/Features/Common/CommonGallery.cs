@@ -67,7 +67,7 @@ static partial class CommonGallery
         return list;
     }
 
-    static List<(CfgProps, BigInteger)> Many(int count) => [.. TableMgr.Tables.TbProps.DataList.Where((_, i) => i % 17 == 3).Take(count).Select((p, i) => (p, BigInteger.Pow(7, i)))];
+    static List<(CfgProps, BigInteger)> Many(int count) => [.. TableMgr.Tables.TbProps.DataList.Where((_, i) => i % (count > 18 ? 2 : 17) == 1).Take(count).Select((p, i) => (p, BigInteger.Pow(7, i % 18)))];
 
     static async Task Get(params object[] datas)
     {
@@ -86,6 +86,18 @@ static partial class CommonGallery
 
     [GalleryEntry("get-many", Seconds = 1.6)]
     static Task GetMany(GalleryStage stage) => Get(Many(18));
+
+    static async Task GetChest(int count)
+    {
+        await MainGallery.Open();
+        await UniWindowHelper.OpenWindowAsync<UIPropChest>(Many(count));
+    }
+
+    [GalleryEntry("get-chest", Seconds = 2)]
+    static Task GetChest(GalleryStage stage) => GetChest(19);
+
+    [GalleryEntry("get-chest-full", Seconds = 3.4)]
+    static Task GetFullChest(GalleryStage stage) => GetChest(60);
 
     /// <summary>Claimed, with everything on its way.</summary>
     [GalleryEntry("get-flying", Seconds = 0.55)]

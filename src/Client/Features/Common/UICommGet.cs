@@ -111,19 +111,24 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
 
     void OnBtngetRewardClicked()
     {
-        var start = Camera.Main?.WorldToScreen(Comps.mImgreward.Node.WorldPosition) ?? default;
-        var isOne = drops.Count == 1;
         foreach (var (props, num) in drops)
-            switch (props.Type)
-            {
-                case PropsType.RemoveAd or PropsType.AutoBlessing: break;
-                case PropsType.AutoMergeAdv when !isOne: break;
-                case PropsType.PremiumPass or PropsType.PremiumPassPlus: FlyPassExp(start); break;
-                case PropsType.Leader: UniWindowHelper.OpenWindowAsync("UILeaderNewObtain", props.Index); break;
-                case PropsType.Scissors when isOne: UniWindowHelper.OpenWindowAsync("UIAssignmentBoomDetail", passStageId); break;
-                default: FloatItemEvent.SendEventMessage(props.Type, props.Index, start, (int)BigInteger.Min(num, MostIcons), num, topShow: true); break;
-            }
+            if (drops.Count == 1 && props.Type == PropsType.Scissors) UniWindowHelper.OpenWindowAsync("UIAssignmentBoomDetail", passStageId);
+            else Fly(props, num, Comps.mImgreward.Node, MostIcons, drops.Count == 1);
         Close();
+    }
+
+    /// <summary>Sends a reward to where it is counted. A hero is presented instead, and some things are counted nowhere.</summary>
+    internal static void Fly(CfgProps props, BigInteger num, Node from, int mostIcons, bool isAlone)
+    {
+        var start = Camera.Main?.WorldToScreen(from.WorldPosition) ?? default;
+        switch (props.Type)
+        {
+            case PropsType.RemoveAd or PropsType.AutoBlessing: break;
+            case PropsType.AutoMergeAdv when !isAlone: break;
+            case PropsType.PremiumPass or PropsType.PremiumPassPlus: FlyPassExp(start); break;
+            case PropsType.Leader: UniWindowHelper.OpenWindowAsync("UILeaderNewObtain", props.Index); break;
+            default: FloatItemEvent.SendEventMessage(props.Type, props.Index, start, (int)BigInteger.Min(num, mostIcons), num, topShow: true); break;
+        }
     }
 
     static void FlyPassExp(Vector2 start)

@@ -9,14 +9,24 @@ public sealed partial class DataMgr
 {
     // ---- magic weapons and armours ----
 
-    public int GetWeaponLevel(int id) => Data.EquipData.WeaponsLevel.TryGetValue(id, out var level) ? level : 1;
-    public int GetArmorLevel(int id) => Data.EquipData.ArmorsLevel.TryGetValue(id, out var level) ? level : 1;
-    public bool IsWeaponOwned(int id) => Data.EquipData.WeaponsLevel.ContainsKey(id);
-    public bool IsArmorOwned(int id) => Data.EquipData.ArmorsLevel.ContainsKey(id);
-    public int GetWeaponNum(int id) => (int)GetPropsNum(PropsType.Weapon, id);
-    public int GetArmorNum(int id) => (int)GetPropsNum(PropsType.Armor, id);
+    public MagicGear Weapons { get; } = new(isWeapon: true);
+    public MagicGear Armors { get; } = new(isWeapon: false);
+
+    public int GetWeaponLevel(int id) => Weapons.LevelOf(id);
+    public int GetArmorLevel(int id) => Armors.LevelOf(id);
+    public bool IsWeaponOwned(int id) => Weapons.IsOwned(id);
+    public bool IsArmorOwned(int id) => Armors.IsOwned(id);
+    public int GetWeaponNum(int id) => Weapons.CopiesOf(id);
+    public int GetArmorNum(int id) => Armors.CopiesOf(id);
     public (int Level, int Copies) GetEquipWeaponLvAndNum(int id) => (GetWeaponLevel(id), GetWeaponNum(id));
     public (int Level, int Copies) GetEquipArmorLvAndNum(int id) => (GetArmorLevel(id), GetArmorNum(id));
+
+    public Task UpgradeWeapon(int id) => Weapons.Upgrade(id);
+    public Task UpgradeArmor(int id) => Armors.Upgrade(id);
+    public Task UpgradeWeaponAll() => Weapons.Upgrade(0);
+    public Task UpgradeArmorAll() => Armors.Upgrade(0);
+    public Task EquipWeapon(int id) => Weapons.Use(id);
+    public Task EquipArmor(int id) => Armors.Use(id);
 
     /// <summary>What owning all these pieces adds, in ten-thousandths.</summary>
     public BigInteger GetOwnedWeaponTotalStats() => StatsSources.OwnedWeapons(MagicPropsService.Inst.MagicPropsData);

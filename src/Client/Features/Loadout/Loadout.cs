@@ -1,33 +1,18 @@
 using Cfg;
-using Cfg.Global;
 using Cfg.Strategy;
 using Google.Protobuf.Collections;
 
 namespace Halvost.Game;
 
-/// <summary>
-/// Skills or pets. The first copy of one makes it the player's own, further copies raise it. Slots take some of them into
-/// the fight, where those of a family make each other stronger.
-/// </summary>
-public abstract class Loadout(PropsType type, StatsSystem stats)
+/// <summary>Skills or pets. Slots take some of them into the fight, where those of a family make each other stronger.</summary>
+public abstract class Loadout(PropsType type, StatsSystem stats) : Collectibles<IMember>(type, stats)
 {
     int[]? wanted;
     bool isAsking;
 
-    public PropsType Type => type;
-
-    /// <summary>What owning them gives.</summary>
-    public StatsSystem Stats => stats;
-
-    /// <summary>By id. Whatever has a level is owned.</summary>
-    public abstract MapField<int, int> Levels { get; }
-
     /// <summary>By slot, 0 for an empty one.</summary>
     public abstract RepeatedField<int> Using { get; }
     public abstract int OpenSlots { get; }
-
-    protected abstract IEnumerable<IMember> All { get; }
-    public abstract IMember Member(int id);
 
     /// <summary>In the order of the table.</summary>
     public abstract IEnumerable<IFamily> Families { get; }
@@ -35,30 +20,10 @@ public abstract class Loadout(PropsType type, StatsSystem stats)
     /// <summary>Points of each family in use, in the order of the slots.</summary>
     public abstract IEnumerable<(IFamily Family, int Points)> UsedFamilies { get; }
 
-    protected abstract int CostOf(CfgShardsUpgrade step);
     protected abstract Task<bool> Ask(IReadOnlyList<int> slots);
     protected abstract void Announce(int slot, int id);
 
-    /// <summary>One by a level, or with 0 all as far as their copies go.</summary>
-    public abstract Task Upgrade(int id);
-
-    /// <summary>Those that a page shows, in the order of the table.</summary>
-    public List<IMember> Listed => [.. All.Where(member => member.Valid)];
-
-    public bool IsOwned(int id) => Levels.ContainsKey(id);
     public bool IsUsing(int id) => Using.Contains(id);
-    public int LevelOf(int id) => Levels.TryGetValue(id, out var level) ? level : 1;
-    public int CopiesOf(int id) => (int)DataMgr.Inst.GetPropsNum(type, id);
-
-    /// <summary>Copies held, and those that the next level asks for; -1 at the top.</summary>
-    public (int Copies, int Need) NextLevel(int id) =>
-        (CopiesOf(id), TableMgr.Tables.TbShardsUpgrade.GetByLevel(LevelOf(id)) is { } step ? CostOf(step) : -1);
-
-    public bool CanUpgrade(int id) => NextLevel(id) is var (copies, need) && need >= 1 && copies >= need;
-    public bool CanUpgradeAny => Levels.Keys.Any(CanUpgrade);
-
-    /// <summary>What owning it adds to attack and hit points, in ten-thousandths.</summary>
-    public long OwnedEffect(int id) => Member(id).OwnedEffect.GetValue(LevelOf(id));
 
     public IFamily? FamilyOf(IMember member) => Families.FirstOrDefault(family => family.Id == member.Family);
 

@@ -151,11 +151,7 @@ public abstract partial class UILoadout<T> : UIWindow<T>, IGuideTargets where T 
     {
         if (!Loadout.CanUpgradeAny) return;
         SounndPlayEvent.SendEventMessage(SoundType.CommonEnhanceAll, 256, false);
-        var old = Loadout.Levels.ToDictionary();
-        await Loadout.Upgrade(0);
-        var risen = new Dictionary<int, (int Old, int New)>();
-        foreach (var (id, level) in Loadout.Levels)
-            if (old.GetValueOrDefault(id) < level) risen[id] = (old.GetValueOrDefault(id), level);
+        var risen = await Loadout.UpgradeAll();
         if (risen.Count > 0) _ = UniWindowHelper.OpenWindowAsync<UIPropUpGradle>(Loadout.Type, risen);
     }
 

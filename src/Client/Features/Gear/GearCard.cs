@@ -1,0 +1,71 @@
+using System.Globalization;
+using System.Numerics;
+using Cfg;
+using Cfg.Gear;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>The elements of the template GearCard.</summary>
+public interface IGearCardComps
+{
+    Image mImgSelectPropQuaily { get; }
+    Image mImgSelectPropIcon { get; }
+    Node mTransNotOwned { get; }
+    Text mTmpequipName { get; }
+    Text mTmpquality { get; }
+    Text mTmpLv { get; }
+    Node mRectlvbar { get; }
+    Text mTmpLvProgress { get; }
+    Text mTmpEffectMagicTitle { get; }
+    Text mTmpEffectMagicValue { get; }
+    Text mTmpEffectMagicCoolTime { get; }
+    List<Text> mTmpEquipedEffList { get; }
+    Text mTmpeffectOwn { get; }
+    Text mTmpeffectNext { get; }
+}
+
+static class GearCard
+{
+    const int LevelText = 10001, TopText = 10002, SecondsText = 420009, BonusText = 420013, RarityText = 90000;
+    const float BarWidth = 426;
+
+    /// <summary>Fills the card with a piece as the player has it; one that he has not is shown at level 1.</summary>
+    public static void ShowGear(this IGearCardComps card, MagicGear kind, IGear piece)
+    {
+        var level = kind.LevelOf(piece.Id);
+        SpriteLoadHelper.LoadRarityBg(card.mImgSelectPropQuaily, piece.Rarity);
+        SpriteLoadHelper.LoadSprite(card.mImgSelectPropIcon, piece.IconPath);
+        card.mTransNotOwned.SetActive(!kind.IsOwned(piece.Id));
+        card.mTmpequipName.Value = Text(piece.Name);
+        card.mTmpquality.Value = Text(RarityText + (int)piece.Rarity);
+        card.mTmpquality.Color = Constants.RarityInks[(int)piece.Rarity - 1];
+        card.mTmpLv.Value = $"{Text(LevelText)}.{level}";
+
+        var (copies, need) = kind.NextLevel(piece.Id);
+        card.mTmpLvProgress.Value = need > 0 ? $"{copies}/{need}" : Text(TopText);
+        card.mRectlvbar.SizeDelta = card.mRectlvbar.SizeDelta with { X = need > 0 ? Math.Clamp((float)copies / need, 0, 1) * BarWidth : BarWidth };
+        card.mRectlvbar.SetActive(need <= 0 || copies > 0);
+
+        var skill = TableMgr.Tables.TbSkill.Get(piece.SkillId);
+        card.mTmpEffectMagicTitle.Value = Text(skill.Name);
+        card.mTmpEffectMagicValue.Value = skill.GetSkillDesc(level);
+        card.mTmpEffectMagicCoolTime.Value = skill.CoolDown.ToString(CultureInfo.InvariantCulture) + Text(SecondsText);
+
+        for (var i = 0; i < card.mTmpEquipedEffList.Count; i++)
+        {
+            var line = card.mTmpEquipedEffList[i];
+            line.Node.SetActive(i < piece.EquippedEffects.Count);
+            if (i < piece.EquippedEffects.Count) line.Value = Bonus(piece.EquippedEffects[i].Type, piece.EquippedEffects[i].Value.GetValue(level));
+        }
+        var owned = piece.OwnedEffect.GetValue(level);
+        card.mTmpeffectOwn.Value = Bonus(kind.Stat, owned);
+        card.mTmpeffectNext.Node.SetActive(need > 0);
+        card.mTmpeffectNext.Value = $"+{BigIntegerFormatter.AAFormatPercent(piece.OwnedEffect.GetValue(level + 1) - owned)}%";
+    }
+
+    static string Bonus(StatsType stat, BigInteger value) =>
+        $"{Text(TableMgr.Tables.TbStats.Get(stat).Name)} {string.Format(CultureInfo.InvariantCulture, Text(BonusText), $"+{BigIntegerFormatter.AAFormatPercent(value)}%")}";
+
+    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
+}

@@ -1,0 +1,121 @@
+using Buf;
+using Cfg;
+using Halvost.Battle;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Server;
+using Halvost.Tests.Home;
+using Halvost.UI;
+
+namespace Halvost.Tests.Gear;
+
+/// <summary>Magic weapons and armours under a finger, against the whole world.</summary>
+public sealed class MagicGearTests : IDisposable
+{
+    readonly BoardTable table = new();
+
+    public void Dispose() => table.Dispose();
+
+    Player Player => table.Field.Player;
+    MagicPropsData Theirs => Player.Data.MagicPropsData;
+    static MagicPropsData Ours => MagicPropsService.Inst.MagicPropsData;
+    static UIEquipmentComps Page => UniWindowHelper.GetWindow<UIEquipment>()!.Comps;
+
+    void Unlock(params SystemUnLockType[] systems)
+    {
+        foreach (var system in systems)
+        {
+            table.Field.World.Do(Player, call => call.Also(Player).Data.SystemUnlockData.UnlockedSystems.Add((int)system));
+            SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems.Add((int)system);
+        }
+    }
+
+    /// <summary>Copies come in, as from a summon.</summary>
+    void Give(PropsType kind, int id, int copies)
+    {
+        var item = Bag.IdOf(kind, id);
+        table.Field.World.Do(Player, call => call.Also(Player).Bag.Add(item, copies));
+        HandleDeltaEvent.Send([Bag.Delta(item, copies)]);
+        table.Field.Step(2);
+    }
+
+    void Open(PropsType kind)
+    {
+        UniWindowHelper.OpenWindowAsync<UIEquipment>(kind);
+        table.Field.Step(30);
+    }
+
+    void Tap(Node node)
+    {
+        table.Tap(node);
+        table.Field.Step(40);
+    }
+
+    void Agree()
+    {
+        Assert.Equal(Theirs, Ours);
+        Assert.Equal(Player.Stats().FightPower(), DataMgr.Inst.GetFightPower());
+    }
+
+    [Fact]
+    public void CopiesRaiseAllPiecesAsFarAsTheyGo()
+    {
+        Unlock(SystemUnLockType.Weapon);
+        Give(PropsType.Weapon, 1, 21);
+        Open(PropsType.Weapon);
+        Tap(Page.mBtnAllAddLv.Node);
+        Assert.Equal((8, 1), (Theirs.WeaponsLevel[1], DataMgr.Inst.GetWeaponNum(1)));
+        Agree();
+        var result = UniWindowHelper.GetWindow<UIPropUpGradle>()!.Comps;
+        Assert.Contains("+5.5% <color=#b9f27a>(+3.5%)</color>", result.mTmpOwnedEffectsTips.Value);
+        Tap(result.mBtnClose.Node);
+
+        // Nothing is left to raise: nothing happens.
+        Tap(Page.mBtnAllAddLv.Node);
+        Assert.False(UniWindowHelper.GetWindow<UIPropUpGradle>() is { IsOpen: true });
+    }
+
+    [Fact]
+    public void APieceThatIsUsedFightsAtOnceAndAfterANewLogin()
+    {
+        Unlock(SystemUnLockType.Armor);
+        Give(PropsType.Armor, 3, 3);
+        Open(PropsType.Armor);
+        Assert.Same(Page.mPropCompsEquipList[2], UniWindowHelper.GetWindow<UIEquipment>()!.GetMaxEquipment(false));
+        Tap(Page.mPropCompsEquipList[2].mBtnEquip.Node);
+        Tap(Page.mBtnAddLv.Node);
+        Tap(Page.mBtnUse.Node);
+        Assert.Equal((3, 2, 1), (Theirs.UsingArmorId, Theirs.ArmorsLevel[3], DataMgr.Inst.GetArmorNum(3)));
+        Assert.True(Page.mPropCompsEquipList[2].mTranstipUse.ActiveSelf);
+        Assert.Equal(TableMgr.Tables.TbArmor.Get(3).SkillId, Armour());
+        Agree();
+        table.Field.LogIn();
+        table.Field.Step(60);
+        Assert.Equal((3, TableMgr.Tables.TbArmor.Get(3).SkillId), (Ours.UsingArmorId, Armour()));
+        Agree();
+
+        static int? Armour() => BattleMgr.Inst.ServiceMgr.GetService<IBattleSkillHelper>().GetUsingSkills(BattleCamp.Player)[BattleSkillMgrData.ArmorSlot]?.Cfg.Id;
+    }
+
+    [Theory]
+    [InlineData(false, 1, 5, "before weapons are open")]
+    [InlineData(true, 2, 5, "a piece that is not owned")]
+    [InlineData(true, 0, 0, "no piece")]
+    [InlineData(true, 1, 1, "too few copies")]
+    public void WhatTheWorldRefusesChangesNothing(bool isOpen, int id, int copies, string what)
+    {
+        if (isOpen) Unlock(SystemUnLockType.Weapon);
+        if (copies > 0) Give(PropsType.Weapon, 1, copies);
+        var heard = 0;
+        table.Field.Hear<UsingEquipChangeEvent>(_ => heard++).Hear<EquipUpgradeEvent>(_ => heard++);
+        var before = Ours.Clone();
+        var isShort = isOpen && id == 1;
+        if (!isShort) Assert.NotEqual(ErrorCode.None, table.Field.Until(MagicPropsService.Inst.RequestUsingMagicPropsUpdate(true, id)).Error);
+        if (id != 0) Assert.NotEqual(ErrorCode.None, table.Field.Until(MagicPropsService.Inst.RequestMagicPropsUpgrade(true, id)).Error);
+        Assert.True(heard == 0, what);
+        Assert.Equal(before, Ours);
+        Agree();
+        table.Field.Errors.RemoveAll(error => error.Contains("refused", StringComparison.Ordinal));
+        Assert.Empty(table.Field.Errors);
+    }
+}
