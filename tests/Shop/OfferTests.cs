@@ -78,6 +78,11 @@ public sealed class OfferTests
         }
         Assert.Equal(["Miner's Tools 0/1", "Research Grant 0/1", "Mine Supplies 0/1"], names);
         Assert.Equal(held + 30 + 40 + 300, shop.Player.Bag.Count(PropsType.Pickaxe));
+
+        // Nothing is left to offer.
+        UniWindowHelper.OpenWindowAsync<UIShopResPop>(TableMgr.Tables.TbProps.Get(PropsType.Pickaxe, 0));
+        shop.Table.Field.Step(40);
+        Assert.False(UniWindowHelper.HasWindow<UIShopResPop>());
     }
 
     [Fact]
