@@ -87,6 +87,10 @@ public sealed class FirstVisitTests : IDisposable
             game.Tap(Info.Comps.mBtnEnter.Node);
             Assert.Equal([L10nHelper.GetLanguage(584001)!], tips);
             events.Clear();
+            // The keys on sale lie over the window.
+            game.Wait(0.5);
+            game.Tap(UniWindowHelper.GetWindow<UIShopResPop>()!.Comps.mBtnClose.Node);
+            game.Until(() => !UniWindowHelper.HasWindow<UIShopResPop>(), "the level window");
             game.Tap(Info.Comps.mBtnClose.Node);
             game.Until(() => !UniWindowHelper.HasWindow<UIDungeonInfo>(), "the page again");
             Assert.Equal(("0/2", false), (cave.mTmpKey.Value, cave.mRedPointCompsItemRedPoint.Root.IsActive));

@@ -28,7 +28,9 @@ public sealed partial class BattleRecordMgr : Singleton<BattleRecordMgr>
     public void ClearStageVerifyDatas() => StageVerifyDatas.Clear();
 
     /// <summary>The log of a unit's battle.</summary>
-    internal static RecordType TypeOf(Unit unit) => BattleEvent.TypeOf(unit) switch
+    internal static RecordType TypeOf(Unit unit) => TypeOf(BattleEvent.TypeOf(unit));
+
+    internal static RecordType TypeOf(BattleType type) => type switch
     {
         BattleType.FarmPvp => RecordType.FarmPvp,
         BattleType.ArenaPvp => RecordType.ArenaPvp,

@@ -17,6 +17,7 @@ public sealed class BattleCameraMgr : Singleton<BattleCameraMgr>
     double speed = 5;
     bool shakeOpen = true;
     int screen = -1;
+    float rest;
     Tween? shakeTween;
     ParticleGraphic? speedUpEff;
 
@@ -81,22 +82,16 @@ public sealed class BattleCameraMgr : Singleton<BattleCameraMgr>
     {
         screen = Screen.Version;
         if (Camera is not { } camera) return;
-        var height = Screen.View.Height / Screen.Scale;
-        var shown = height - CoveredHeight;
-        camera.Viewport = new(0, CoveredHeight / height, 1, shown / height);
-        camera.OrthographicSize = shown / 2 / Screen.UnitsPerWorld;
+        rest = BattleScene.Fit(camera, CoveredHeight);
         shakeTween?.Kill();
-        camera.Node.LocalPosition = new(0, Rest);
+        camera.Node.LocalPosition = new(0, rest);
     }
-
-    /// <summary>The middle of what the camera shows, above the road.</summary>
-    float Rest => Screen.View.Height / Screen.Scale / 2 + CoveredHeight / 2 - BattleScene.RoadHeight;
 
     void Shake()
     {
         if (!shakeOpen || Camera is not { Enabled: true } camera) return;
         shakeTween?.Kill();
-        camera.Node.LocalPosition = new(0, Rest);
+        camera.Node.LocalPosition = new(0, rest);
         shakeTween = camera.Node.DoShakePosition(shakeSeconds, new(ShakeWidth), vibrato: 22);
     }
 }

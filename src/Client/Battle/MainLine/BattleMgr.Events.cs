@@ -41,6 +41,8 @@ public sealed partial class BattleMgr
 
     void OnRunSwitch(BattleRunSwitchEvent e)
     {
+        // A duel that goes on is no reason for this one to do so.
+        if (Duel is not null && e.Running) return;
         isHeld = !e.Running;
         Updater.BattleRunning = e.Running;
     }

@@ -63,6 +63,7 @@ public sealed partial class BattleMgr : Singleton<BattleMgr>, IBattleDataHelper
 
     public override void OnDestroy()
     {
+        Duel?.ExitBattle();
         Lifecycle.Suspending -= OnSuspending;
         eventGroup.Clear();
         Run++;
@@ -80,8 +81,11 @@ public sealed partial class BattleMgr : Singleton<BattleMgr>, IBattleDataHelper
 
     public void SwitchLogicUpdating(bool updating) => Updater.LogicUpdating = updating;
 
+    /// <summary>The battle that has the screen in this one's place.</summary>
+    public IDuel? Duel { get; internal set; }
+
     /// <summary>Speed at which views play.</summary>
-    public double GetBattleTimeScale() => Updater.BattleRunning ? Updater.LogicTimeScale : 1;
+    public double GetBattleTimeScale() => Duel?.TimeScale is { } scale ? scale : Updater.BattleRunning ? Updater.LogicTimeScale : 1;
 
     void SystemsUpdate(double deltaTime)
     {

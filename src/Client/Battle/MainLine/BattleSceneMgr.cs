@@ -38,9 +38,7 @@ public sealed class BattleSceneMgr : IBattleSceneHelper
     {
         ClearLayers();
         if (sceneRoot is null || frontRoot is null) return;
-        var light = new Color(cfgScene.EnvironmentColor.X / 255, cfgScene.EnvironmentColor.Y / 255, cfgScene.EnvironmentColor.Z / 255);
-        foreach (var layer in cfgScene.Layers) layers.Add(BattleSceneLayer.Create(layer, layer.Order > BattleSceneLayer.Road ? frontRoot : sceneRoot, layer.Order == 0 ? Color.White : light, runner.SceneWidth));
-        SceneWeather.Show(cfgScene, frontRoot);
+        layers.AddRange(BattleSceneLayer.CreateAll(cfgScene, sceneRoot, frontRoot, runner.SceneWidth));
         Place(lastScenePos);
     }
 

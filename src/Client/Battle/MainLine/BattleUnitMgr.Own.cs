@@ -8,17 +8,11 @@ namespace Halvost.Battle;
 // The player's side.
 public sealed partial class BattleUnitMgr
 {
-    static readonly StatsType[] allStats = Enum.GetValues<StatsType>();
-
     readonly PetStrategies strategies;
 
     public Leader CreateLeader(BattleCamp camp, int leaderId, int leaderSkinId)
     {
-        var leader = Leader = new();
-        var style = TableMgr.Tables.TbUnitStyle.Get(TableMgr.Tables.TbLeader.Get(leaderId).UnitStyleId);
-        leader.Init(ServicesMgr, camp, leaderId, style, BattleHelper.BulletOf(style), false, DataMgr.Inst.GetAllUsingEquipments());
-        leader.SetSkin(leaderSkinId);
-        RefreshLeaderStats();
+        var leader = Leader = BattleHelper.CreateLeader<Leader>(ServicesMgr, camp, leaderId, leaderSkinId, DataMgr.Inst.GetAllUsingEquipments(), LeaderStats);
         BattleHelper.Show(leader);
         return leader;
     }
@@ -37,13 +31,7 @@ public sealed partial class BattleUnitMgr
             strategies.Refresh(Leader, Pets);
             return;
         }
-        var place = TableMgr.Tables.TbCommon.Data.PetDeltaPos[index];
-        var pet = new Pet { DeltaPosX = (int)MathF.Floor(place.X), DeltaPosY = (int)MathF.Floor(place.Y) };
-        (pet.SPosX, pet.PosY) = ((Leader?.SPosX ?? 0) + pet.DeltaPosX * 100, pet.DeltaPosY);
-        var style = TableMgr.Tables.TbUnitStyle.Get(TableMgr.Tables.TbPet.Get(petId).UnitStyleId);
-        pet.Init(ServicesMgr, BattleCamp.Player, petId, style, BattleHelper.BulletOf(style), false, null);
-        Pets[index] = pet;
-        RefreshUsingPetBaseStats(index);
+        var pet = Pets[index] = BattleHelper.CreatePet(ServicesMgr, BattleCamp.Player, Leader, index, petId, type => DataMgr.Inst.GetPetStatsValue(petId, type));
         strategies.Refresh(Leader, Pets);
         BattleHelper.Show(pet);
     }
@@ -69,14 +57,14 @@ public sealed partial class BattleUnitMgr
 
     public void RefreshLeaderStats()
     {
-        if (Leader is null) return;
-        foreach (var type in allStats) Leader.SetBaseStats(type, DataMgr.Inst.GetFinalStatsValue(type), false);
+        if (Leader is not null) BattleHelper.SetStats(Leader, LeaderStats);
     }
+
+    static BigInteger LeaderStats(StatsType type) => DataMgr.Inst.GetFinalStatsValue(type);
 
     public void RefreshUsingPetBaseStats(int index)
     {
-        if (Pets[index] is not { } pet) return;
-        foreach (var type in allStats) pet.SetBaseStats(type, DataMgr.Inst.GetPetStatsValue(pet.CfgId, type), false);
+        if (Pets[index] is { } pet) BattleHelper.SetStats(pet, type => DataMgr.Inst.GetPetStatsValue(pet.CfgId, type));
     }
 
     // ---- changes at home ----

@@ -48,7 +48,7 @@ public abstract class Skill
     public int FireCounter => fireCounter;
 
     /// <summary>The way its owner looks: 1 to the right, -1 to the left.</summary>
-    public int Dir => Owner.View is { Dir: < 0 } ? -1 : 1;
+    public int Dir => Owner.Dir;
 
     public BattleType BattleType => ServiceMgr.GetService<IBattleDataHelper>().BattleType;
     public bool IsRunning => DurationTimer >= 0;

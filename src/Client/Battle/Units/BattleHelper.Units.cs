@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cfg;
 using Cfg.Battle;
 
@@ -7,6 +8,39 @@ namespace Halvost.Battle;
 public static partial class BattleHelper
 {
     public static CfgBullet? BulletOf(CfgUnitStyle style) => style.Bullet == 0 ? null : TableMgr.Tables.TbBullet.Get(style.Bullet);
+
+    static readonly StatsType[] allStats = Enum.GetValues<StatsType>();
+
+    /// <summary>Not shown yet: its battle must know it first.</summary>
+    /// <param name="stats">What he is made of.</param>
+    public static T CreateLeader<T>(BattleServiceMgr serviceMgr, BattleCamp camp, int leaderId, int skinId, Dictionary<EquipmentType, int> equipments, Func<StatsType, BigInteger> stats)
+        where T : Leader, new()
+    {
+        var (leader, style) = (new T(), TableMgr.Tables.TbUnitStyle.Get(TableMgr.Tables.TbLeader.Get(leaderId).UnitStyleId));
+        leader.Init(serviceMgr, camp, leaderId, style, BulletOf(style), false, equipments);
+        leader.SetSkin(skinId);
+        SetStats(leader, stats);
+        return leader;
+    }
+
+    /// <summary>At its place beside the leader, behind him as he looks. Not shown yet.</summary>
+    public static Pet CreatePet(BattleServiceMgr serviceMgr, BattleCamp camp, Unit? leader, int index, int petId, Func<StatsType, BigInteger> stats)
+    {
+        var place = TableMgr.Tables.TbCommon.Data.PetDeltaPos[index];
+        var style = TableMgr.Tables.TbUnitStyle.Get(TableMgr.Tables.TbPet.Get(petId).UnitStyleId);
+        var pet = new Pet();
+        pet.Init(serviceMgr, camp, petId, style, BulletOf(style), false, null);
+        (pet.DeltaPosX, pet.DeltaPosY) = (pet.Dir * (int)MathF.Floor(place.X), (int)MathF.Floor(place.Y));
+        (pet.SPosX, pet.PosY) = ((leader?.SPosX ?? 0) + pet.DeltaPosX * 100, pet.DeltaPosY);
+        SetStats(pet, stats);
+        return pet;
+    }
+
+    /// <summary>Who has lost hit points keeps his wounds.</summary>
+    public static void SetStats(Unit unit, Func<StatsType, BigInteger> stats)
+    {
+        foreach (var type in allStats) unit.SetBaseStats(type, stats(type), false);
+    }
 
     public static T CreateEnemy<T>(BattleServiceMgr serviceMgr, int statsId, int styleId, long posX, int posY) where T : Enemy, new() =>
         Create<T>(serviceMgr, statsId, statsId, TableMgr.Tables.TbUnitStyle.Get(styleId), null, posX, posY);

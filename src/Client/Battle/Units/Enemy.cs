@@ -16,8 +16,9 @@ public class Enemy : Unit
     {
         DoIdle();
         if (GetTarget() is not { } target) return;
-        if (Math.Abs(target.PosX - PosX) > GetStatsInt(StatsType.AR)) DoMove(GetStatsInt(StatsType.MS), deltaTime);
-        else DoAttack(target);
+        if (Math.Abs(target.PosX - PosX) <= GetStatsInt(StatsType.AR)) DoAttack(target);
+        // Buildings stand.
+        else if (GetStatsInt(StatsType.MS) is not 0 and var speed) DoMove(speed, deltaTime);
     }
 }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cfg;
 using Cfg.Battle;
 using Halvost.Game;
@@ -66,6 +67,8 @@ public class Leader : Unit
 /// <summary>Stands where he is put and fights the leader of the other side.</summary>
 public sealed class ArenaLeader : Leader
 {
+    protected override BigInteger WorkOut(StatsType type) => type == StatsType.MS ? BigInteger.Zero : base.WorkOut(type);
+
     public override Unit? GetTarget() => Units.GetLeader(Camp == BattleCamp.Player ? BattleCamp.Enemy : BattleCamp.Player);
 
     public override void AIUpdate(double deltaTime)

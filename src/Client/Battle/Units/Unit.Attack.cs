@@ -55,7 +55,7 @@ public abstract partial class Unit
     public virtual void Shoot(Unit target, DeltaHpInfo info)
     {
         var style = CfgUnitStyle;
-        var start = new BattlePoint(style.ShootPos.X * style.Scale * GetStats(StatsType.MS).Sign + PosX, PosY);
+        var start = new BattlePoint(style.ShootPos.X * style.Scale * Dir + PosX, PosY);
         ServiceMgr.GetService<IBattleBulletHelper>().CreateBullet(this, CfgBullet!, start, (int)(style.ShootPos.Y * style.Scale), target, info, style.Scale);
         BattleUnitShootEvent.SendEventMessage(this);
     }

@@ -15,6 +15,9 @@ public abstract partial class Unit
     public BattleServiceMgr ServiceMgr { get; private set; } = null!;
     public BattleCamp Camp { get; private set; }
 
+    /// <summary>The way it looks: 1 to the right, -1 to the left. Each side looks at the other.</summary>
+    public int Dir => Camp == BattleCamp.Player ? 1 : -1;
+
     /// <summary>Row of the leader, pet, enemy model or set of stats.</summary>
     public int CfgId { get; private set; }
     public bool IsBoss { get; private set; }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Cfg;
+using Cfg.Battle;
 
 namespace Halvost.Battle;
 
@@ -26,7 +27,17 @@ public sealed class BattleSceneLayer : Graphic
     /// <summary>What stands behind the road is seen through the air between.</summary>
     const float air = 0.62f;
 
-    public static BattleSceneLayer Create(SceneLayer cfg, Node root, Color light, int width)
+    /// <summary>All that a place is made of.</summary>
+    /// <param name="behind">Under the units, like the road.</param>
+    public static IEnumerable<BattleSceneLayer> CreateAll(CfgScene scene, Node behind, Node front, int width)
+    {
+        var light = new Color(scene.EnvironmentColor.X / 255, scene.EnvironmentColor.Y / 255, scene.EnvironmentColor.Z / 255);
+        List<BattleSceneLayer> all = [.. scene.Layers.Select(layer => Create(layer, layer.Order > Road ? front : behind, layer.Order == 0 ? Color.White : light, width))];
+        SceneWeather.Show(scene, front);
+        return all;
+    }
+
+    static BattleSceneLayer Create(SceneLayer cfg, Node root, Color light, int width)
     {
         // Room for the camera to shake.
         width += 2 * (int)BattleCameraMgr.ShakeWidth;

@@ -104,6 +104,7 @@ public sealed partial class UnitView : UnitViewBase, IUpdated
 
     void OnTint(LeaderChangeColorEvent e)
     {
+        if (e.Camp != Unit.Camp || e.BattleType != BattleEvent.TypeOf(Unit)) return;
         Tween.Kill(Figure);
         Figure.FillColor = e.Color.WithAlpha(1);
         Tween.Values(0f, e.Color.A, tintSeconds, v => Figure.FillStrength = v).SetTarget(Figure);

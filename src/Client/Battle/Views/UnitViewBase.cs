@@ -16,9 +16,6 @@ public class UnitViewBase : Component
 
     public Unit Unit { get; private set; } = null!;
 
-    /// <summary>1 to the right, -1 to the left. A battle may mirror the node of a view, or make it larger.</summary>
-    public int Dir => Figure.FigureScale.X * Node.LocalScale.X >= 0 ? 1 : -1;
-
     public float ExtraScale
     {
         get;
@@ -51,7 +48,7 @@ public class UnitViewBase : Component
     {
         if (Unit is null) return;
         var size = Unit.CfgUnitStyle.Scale * ExtraScale;
-        Figure.FigureScale = new(size * (Unit.GetStats(StatsType.MS).Sign > 0 ? 1 : -1), Math.Abs(size));
+        Figure.FigureScale = new(size * Unit.Dir, Math.Abs(size));
     }
 
     public void SetAnimTimeScale(double scale) => Figure.TimeScale = scale;

@@ -11,7 +11,7 @@ namespace Halvost.UI;
 public sealed partial class UIDungeonInfo : UIPopup<UIDungeonInfoComps>
 {
     const int LevelText = 5024002, FirstWinText = 5024004, RewardsText = 5000023, NoEntryTip = 584001, NotClearedTip = 580009;
-    const string KeyShop = "UIShopResPop", CardShop = "UISecretShop";
+    const string CardShop = "UISecretShop";
 
     /// <summary>Where the month card is sold.</summary>
     const int MonthCardPage = 2;
@@ -103,7 +103,7 @@ public sealed partial class UIDungeonInfo : UIPopup<UIDungeonInfoComps>
     {
         if (DataMgr.Inst.GetDungeonEntries(Type) <= 0)
         {
-            if (UniWindowHelper.FindType(KeyShop) is not null) UniWindowHelper.OpenWindowAsync(KeyShop, TableMgr.Tables.TbProps.Get(row.KeyPropsId));
+            UniWindowHelper.OpenWindowAsync<UIShopResPop>( TableMgr.Tables.TbProps.Get(row.KeyPropsId));
             ShowCommonTipsEvent.SendEventMessage(NoEntryTip);
             return;
         }
