@@ -3,6 +3,7 @@ using Buf;
 using Cfg;
 using Halvost.Content.Tables;
 using Halvost.Game;
+using Halvost.Rules;
 using Halvost.Server;
 
 namespace Halvost.Tests.Net;
@@ -35,5 +36,28 @@ public sealed class PopulationTests
         var battle = PublicRecords.Battle(people[3].Data, people[3].Stats);
         Assert.Equal(battle.UsingSkillIds.Count, battle.UsingSkillLevels.Count);
         Assert.True(battle.UsingSkillIds[0] > 0 && battle.UsingEquipments[0] > 5);
+    }
+
+    [Fact]
+    public void NobodyHasMoreThanAPlayerCouldHaveEarned()
+    {
+        using var online = new Online(tables: new TableBuilder(WorldTests.ContentFolder()).Rows);
+        online.World.Command("time +30d");
+        var people = online.World.Population.Of(23);
+        foreach (var data in people.Select(p => p.Data))
+        {
+            var (roles, levels) = (data.RoleData.RolesDetail.Values, data.MasteryData.MasteryLevel);
+            Assert.All(roles, role => Assert.InRange(role.Level, 1, LeaderGrowth.Cap(role.Star)));
+            Assert.InRange(MasteryTree.Spent(levels, isPromotion: false), 0, roles.Sum(role => role.Level - 1));
+            Assert.InRange(MasteryTree.Spent(levels, isPromotion: true), 0, roles.Sum(role => role.Star));
+            Assert.All(levels.Keys, id => Assert.True(MasteryTree.IsOpen(TableMgr.Tables.TbMastery.Get(id), levels) && !MasteryTree.IsRowTaken(TableMgr.Tables.TbMastery.Get(id), levels)));
+            Assert.All(data.ReSearchData.ReSearchData_.Keys, id => Assert.True(StatsSources.IsResearchOpen(TableMgr.Tables.TbReSearch.Get(id), data.ReSearchData)));
+            foreach (var (type, places) in data.EquipmentEnhanceData.TypeEnhanceData)
+                for (var place = 0; place < places.Levels.Count; place++)
+                    Assert.True(Enhancing.NextBreak(TableMgr.Tables.TbEquipmentEnhance.Get((EquipmentType)type), place, places.BreakNums[place]) is not { } stop || places.Levels[place] <= stop);
+        }
+        var best = people[0].Data;
+        Assert.True(best.RoleData.RolesDetail.Values.Any(role => role is { Star: > 2, Level: > 30 }) && best.MasteryData.MasteryLevel.Values.Sum() > 50 && best.ReSearchData.ReSearchData_.Values.Sum() > 50
+            && best.PictorialBookData.PictorialBookLevels.Values.Sum() > 50 && best.EquipmentEnhanceData.TypeEnhanceData[0].Levels.Sum() > 50);
     }
 }

@@ -69,6 +69,7 @@ public sealed partial class Citizen
             if (made == now) return data;
             (made, stats, data) = (now, null, Live(now.Stage));
             data.PlayerData.BaseData.Power = Bag.Text(Stats.FightPower());
+            data.StageData.TraitStageMaxDamage = Bag.Text(Stage > 40 ? Stats.FinalValue(StatsType.ATK) * 60 : 0);
             return data;
         }
     }
