@@ -91,10 +91,9 @@ public sealed partial class Citizen
         Fill(pets.UsingPetIds, pets.PetSiteCount, [.. pets.PetsLevel.Keys], Chance("pets"));
 
         if (!IsOpen(data, SystemUnLockType.Atlas)) return;
-        var book = data.PictorialBookData.PictorialBookLevels;
+        var pieces = new BookPieces(skills, pets, gear);
         foreach (var entry in All.TbPictorialBook.DataList)
-            while (entry.LockCfg.LockType == LockType.None && book.GetValueOrDefault(entry.Id) is var level && level < All.TbCommon.Data.PropMaxLevel && BookPieces.AreAbove(entry, level, skills, pets, gear))
-                book[entry.Id] = level + 1;
+            if (entry.LockCfg.LockType == LockType.None && pieces.Reach(entry) is > 0 and var level) data.PictorialBookData.PictorialBookLevels[entry.Id] = level;
     }
 
     /// <summary>The rarest that he has; 0 for none.</summary>
