@@ -15,11 +15,11 @@ public sealed partial class Citizen
     static double Tears(double days) => 70 * Math.Min(7, days) + 4 * Math.Max(0, days - 7);
 
     /// <summary>Days of a player who pays nothing that his things are worth. Who has come further than others in the same time has played or paid more.</summary>
-    double Worth(int stage, double days)
+    double Worth(int stage)
     {
         const double best = 1.5;
-        var share = stage / (double)Math.Max(1, All.TbMainStage.DataList.Count);
-        return Math.Min(ServerPace.DaysTo(share), best * days * Math.Pow(Math.Min(1, share / ServerPace.Best(days)), 0.44));
+        var days = Math.Max(0.2, world.DayOf(ServerId, world.Clock.Now) - joined);
+        return Math.Min(ServerPace.DaysTo(stage / (double)Math.Max(1, All.TbMainStage.DataList.Count)), best * days * Math.Pow(Math.Min(1, Ability), 0.44));
     }
 
     void Grow(S2CServerLogin data, double days)

@@ -44,7 +44,7 @@ public sealed partial class Citizen
         data.TileMapData.Row = 1 + stage * (1 + random.Next(4)) / 2;
         foreach (var feature in Registry.Features) feature.Refresh(player);
 
-        Grow(data, Worth(stage, Math.Max(0.2, today - joined)));
+        Grow(data, Worth(stage));
         if (stage > 60) Dress(data, random);
         return data;
     }
