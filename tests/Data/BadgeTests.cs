@@ -25,7 +25,7 @@ public class BadgeTests
                 new CfgPictorialBook { Id = 2, PropsType = PropsType.Skill, Ids = [SmallWorld.Skill], LockCfg = new() { LockType = LockType.Ad, LockParams = [30] } })
             .Add(new CfgAdConfig { Id = 30, AdType = AdType.Atlas })
             .Add(new CfgAssignmentDay { Id = 1, NumRequire = 2, ReceiveType = 1 }, new CfgAssignmentDay { Id = 2, NumRequire = 2 }, new CfgAssignmentDay { Id = 3, NumRequire = 0, ReceiveType = 2 })
-            .Add(new CfgCommon()));
+            .Add(new CfgCommon { PropMaxLevel = 100 }));
         if (!RedDotMgr.Exists) SingletonRegistry.Create<RedDotMgr>();
         ServicesMgr.Inst.OnServerLoginSuccess(player);
         GameEngine.Step(0);

@@ -14,7 +14,7 @@ public sealed partial class DataMgr
     public int GetMineAdditionOreCube(int oreCube) => MineBonus.Ore(oreCube, GetFinalStatsValue(StatsType.OreCubeBonus));
 
     /// <summary>Rows that lie above the board.</summary>
-    public int GetMineDepth() => MineService.Inst.Data.Row - 1;
+    public int GetMineDepth() => Math.Max(0, MineService.Inst.Data.Row - 1);
 
     /// <summary>Fetches the pickaxes that have come back. Seconds until the next one; 0 while none is missing, or nobody knows.</summary>
     public async Task<int> CheckMineRecoveryCountDownTime()
