@@ -10,7 +10,7 @@ namespace Halvost.Content.Tables;
 /// </summary>
 sealed partial class Stats : ITableSource
 {
-    enum Group { Basic = 1, Battle, World }
+    enum Group { Basic = 1, Battle, World, Defence }
 
     public void AddTo(TableRows rows)
     {
@@ -25,9 +25,11 @@ sealed partial class Stats : ITableSource
             new() { StatsType = StatsType.DS, IsRatio = true, Growth = true },
             new() { StatsType = StatsType.TS, IsRatio = true, Growth = true }));
         rows.Add(Grouped(Group.Battle, Ratios(
-            StatsType.BasicATK, StatsType.SD, StatsType.SkillTime, StatsType.SkillHPR, StatsType.ATKPet, StatsType.ASPDPet,
-            StatsType.ADNorm, StatsType.ADBoss, StatsType.DRBoss, StatsType.FD, StatsType.DR, StatsType.EVA, StatsType.EVAD,
-            StatsType.CHCD, StatsType.HPRA, StatsType.HPRLA, StatsType.ArmorPower, StatsType.ArmorTime)));
+            StatsType.BasicATK, StatsType.SD, StatsType.SkillTime, StatsType.ATKPet, StatsType.ASPDPet,
+            StatsType.ADNorm, StatsType.ADBoss, StatsType.FD, StatsType.EVAD)));
+        rows.Add(Grouped(Group.Defence, Ratios(
+            StatsType.DR, StatsType.DRBoss, StatsType.EVA, StatsType.CHCD, StatsType.SkillHPR, StatsType.HPRA, StatsType.HPRLA,
+            StatsType.ArmorPower, StatsType.ArmorTime)));
         rows.Add(Grouped(Group.World,
             new() { StatsType = StatsType.CG, IsRatio = true },
             new() { StatsType = StatsType.OG, IsRatio = true },

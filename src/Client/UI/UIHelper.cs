@@ -16,11 +16,14 @@ public static class UIHelper
         if (headBoxId > 0) SpriteLoadHelper.LoadSprite(head.mImgHeadBox, props.Get(headBoxId).Icon);
     }
 
+    /// <param name="image">The kit's <c>Title</c>.</param>
     public static void RefreshTitle(Image image, int titleId)
     {
-        var row = TableMgr.Tables.TbProps.GetOrDefault(titleId);
+        var row = TableMgr.Tables.TbPlayerTitle.GetOrDefault(titleId);
         image.Node.SetActive(row is not null);
-        if (row is not null) SpriteLoadHelper.LoadSprite(image, row.Icon);
+        if (row is null) return;
+        SpriteLoadHelper.LoadSprite(image, row.ResPath);
+        if (image.Node.Find("Words")?.Get<Text>() is { } words) words.Value = L10nHelper.GetLanguage(TableMgr.Tables.TbProps.GetOrDefault(titleId)?.Name ?? 0) ?? "";
     }
 
     public static string GetShowName(PlayerBaseData player) =>

@@ -62,10 +62,13 @@ public sealed partial class DataMgr
     public void SwitchAutoCombine(bool enable) => LocalDataMgr.Inst.SetInt(autoCombineKey, enable ? 1 : 0, isGlobal: false);
 
     /// <summary>Gives a picture of the leader what he wears.</summary>
-    public void SetSpineEquipments(FigureGraphic figure)
+    public void SetSpineEquipments(FigureGraphic figure) => SetSpineEquipments(figure, GetUsingEquipmentLevel);
+
+    /// <param name="level">Of the piece that he wears; 0 for none.</param>
+    public static void SetSpineEquipments(FigureGraphic figure, Func<EquipmentType, int> level)
     {
         foreach (var (type, slot) in (ReadOnlySpan<(EquipmentType, string)>)[(EquipmentType.Weapon, "weapon"), (EquipmentType.Shield, "shield")])
-            if (figure.HasSlot(slot)) figure.SetAttachment(slot, UnitView.HeldSprite(type, GetUsingEquipmentLevel(type)));
+            if (figure.HasSlot(slot)) figure.SetAttachment(slot, UnitView.HeldSprite(type, level(type)));
     }
 
     // ---- steps ----

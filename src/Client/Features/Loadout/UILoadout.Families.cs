@@ -6,8 +6,6 @@ namespace Halvost.UI;
 // What those in use are together.
 public abstract partial class UILoadout<T>
 {
-    static readonly Color notReached = new(0.62f, 0.57f, 0.75f);
-
     void RefreshFamilies()
     {
         var (cells, next) = (Comps.mSkillStrategyNumCompsActiveStrategyList, 0);
@@ -21,7 +19,7 @@ public abstract partial class UILoadout<T>
             SpriteLoadHelper.LoadSprite(cell.mImgIcon, family.IconPath);
             cell.mTmpName.Value = L10nHelper.GetLanguage(family.Name) ?? "";
             cell.mTmpNum.Value = $"{points}/{family.Effects.Count}";
-            cell.mBtnRarity.onClick = () => ShowFamily(cell, family, points);
+            cell.mBtnRarity.onClick = () => Comps.ShowFamily(cell.mImgIcon, family, points, Loadout, Loadout.IsUsing);
         }
         Comps.mTmpNoStrategy.Node.SetActive(next == 0);
         for (; next < cells.Count; next++)
@@ -32,36 +30,6 @@ public abstract partial class UILoadout<T>
     }
 
     protected abstract RarityType FamilyFrame { get; }
-
-    void ShowFamily(SkillStrategyNumComps cell, IFamily family, int points)
-    {
-        Comps.mTransStrategyInfoPanel.SetActive(true);
-        var tips = Comps.mTransStrategyInfoTips;
-        tips.WorldPosition = cell.mImgIcon.Node.WorldPosition;
-        // Only its point follows the cell: the bubble is nearly as wide as the screen.
-        Comps.mRectBubble.AnchoredPosition = Comps.mRectBubble.AnchoredPosition with { X = -tips.AnchoredPosition.X };
-        SpriteLoadHelper.LoadSprite(Comps.mImgStrategyInfoIcon, family.IconPath);
-        Comps.mTmpStrategyInfoName.Value = L10nHelper.GetLanguage(family.Name) ?? "";
-        for (var i = 0; i < Comps.mTmpStrategyInfoEffectList.Count; i++)
-        {
-            var line = Comps.mTmpStrategyInfoEffectList[i];
-            line.Node.SetActive(i < family.Effects.Count);
-            if (i >= family.Effects.Count) continue;
-            line.Value = SkillStrategyComps.TierText(i + 1, family, addFront: true);
-            line.Color = i < points ? Color.White : notReached;
-        }
-        for (var i = 0; i < Comps.mOwnPropsCompsStrategyInfoPropsList.Count; i++)
-        {
-            var cellOf = Comps.mOwnPropsCompsStrategyInfoPropsList[i];
-            cellOf.Root.SetActive(i < family.Members.Count);
-            if (i >= family.Members.Count) continue;
-            var member = Loadout.Member(family.Members[i]);
-            SpriteLoadHelper.LoadRarityBg(cellOf.mImgRarity, member.Rarity);
-            SpriteLoadHelper.LoadSprite(cellOf.mImgIcon, member.IconPath);
-            cellOf.mTransNotOwn.SetActive(!Loadout.IsUsing(member.Id));
-            cellOf.mTransNotOwnTips.SetActive(false);
-        }
-    }
 
     /// <summary>A slot has changed. The sign of the new one's family flies to the family that it adds to.</summary>
     protected void OnSlotChanged(int slot, int id)

@@ -6,21 +6,12 @@ using Halvost.Rules;
 namespace Halvost.UI;
 
 /// <summary>What the pages of skills and pets have in common.</summary>
-public interface ILoadoutComps
+public interface ILoadoutComps : IFamilyBubble
 {
     Node mTransStrategy { get; }
     Text mTmpNoStrategy { get; }
     List<SkillStrategyNumComps> mSkillStrategyNumCompsActiveStrategyList { get; }
     Image mImgFloatStrategyIcon { get; }
-
-    Node mTransStrategyInfoPanel { get; }
-    Button mOBtnCloseInfo { get; }
-    Node mTransStrategyInfoTips { get; }
-    Node mRectBubble { get; }
-    Image mImgStrategyInfoIcon { get; }
-    Text mTmpStrategyInfoName { get; }
-    List<Text> mTmpStrategyInfoEffectList { get; }
-    List<OwnPropsComps> mOwnPropsCompsStrategyInfoPropsList { get; }
 
     Button mOBtnCancelUp { get; }
     UIButtonSuper mBtnCancel { get; }
@@ -62,7 +53,6 @@ public abstract partial class UILoadout<T> : UIWindow<T>, IGuideTargets where T 
     {
         Comps.mOBtnCancelUp.onClick = CancelPick;
         Comps.mBtnCancel.onClick = CancelPick;
-        Comps.mOBtnCloseInfo.onClick = () => Comps.mTransStrategyInfoPanel.SetActive(false);
         // Leads to the shop, which closes this page; before there is one, the tab bar says so.
         Comps.mBtnSummon.onClick = () => OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, SummonPage);
         Comps.mBtnStrategy.onClick = OpenFamilies;
