@@ -21,14 +21,14 @@ sealed class Researches : ITableSource
 
             Node(5, depth: 2, StatsType.HPR, 500, isRatio: true, [2]),
             Node(6, depth: 2, StatsType.OreCubeBonus, 500, isRatio: false, [3]),
-            Node(7, depth: 2, StatsType.OG, 500, isRatio: false, [4]),
+            Node(7, depth: 2, StatsType.ASPD, 100, isRatio: true, [4]),
 
             Node(8, depth: 3, StatsType.CHC, 100, isRatio: false, [5]),
             Node(9, depth: 3, StatsType.PickaxeBonus, 500, isRatio: false, [6]),
             Node(10, depth: 3, StatsType.ExpBonus, 200, isRatio: false, [7]),
 
             Node(11, depth: 4, StatsType.ADNorm, 300, isRatio: false, [8]),
-            Node(12, depth: 4, StatsType.ResearchTime, 200, isRatio: false, [9, 10]),
+            Node(12, depth: 4, StatsType.FD, 100, isRatio: false, [9, 10]),
 
             Node(13, depth: 5, StatsType.CHD, 500, isRatio: false, [11]),
             Node(14, depth: 5, StatsType.SkillTime, 100, isRatio: false, [12]),

@@ -15,11 +15,15 @@ public sealed partial class DataMgr
 
     public bool ReSearchIsUnlock(CfgReSearch row) => StatsSources.IsResearchOpen(row, ReSearchService.Inst.Data);
 
+    /// <summary>It can rise, and there is ore for it.</summary>
+    public bool CanPayReSearch(CfgReSearch row) =>
+        !ReSearchIsMaxLevel(row.Id) && ReSearchIsUnlock(row) && GetPropsNum(PropsType.OreCube) >= row.ResourceCost.GetValue(GetReSearchLevel(row.Id) + 1);
+
     public long GetReSearchAdditionTime(long seconds) => ResearchTime.Shortened(seconds, IsBuyVipCard());
 
     /// <summary>Seconds left of the running research.</summary>
     public long GetReSearchCompleteTime() =>
-        ResearchTime.Of(TableMgr.Tables.TbReSearch.Get(Data.ReSearchIngId), GetReSearchLevel(Data.ReSearchIngId) + 1, IsBuyVipCard()) + Data.ReSearchIngStarTime - TimeHelper.GetTimeStamp();
+        ResearchTime.Left(ReSearchService.Inst.Data, IsBuyVipCard(), TimeHelper.GetTimeStamp());
 
     public void InitReSearch()
     {
@@ -50,8 +54,6 @@ public sealed partial class DataMgr
             Show(RedDotMgr.ReSearch, left < 1);
             return;
         }
-        var ore = GetPropsNum(PropsType.OreCube);
-        Show(RedDotMgr.ReSearch, isOpen && TableMgr.Tables.TbReSearch.DataList.Exists(r =>
-            !ReSearchIsMaxLevel(r.Id) && ReSearchIsUnlock(r) && ore >= r.ResourceCost.GetValue(GetReSearchLevel(r.Id) + 1)));
+        Show(RedDotMgr.ReSearch, isOpen && TableMgr.Tables.TbReSearch.DataList.Exists(CanPayReSearch));
     }
 }

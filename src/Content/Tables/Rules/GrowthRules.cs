@@ -1,5 +1,6 @@
 using Cfg;
 using Cfg.Mastery;
+using Halvost.Rules;
 
 namespace Halvost.Content.Tables;
 
@@ -88,7 +89,6 @@ sealed class GrowthRules : TableRules
         static bool IsAbove(CfgMastery? front, CfgMastery node) => front is not null && front.IsPromotion == node.IsPromotion && front.Row == node.Row - 1;
     }
 
-    /// <summary>Walks the tree as the window does: each row holds what needs a node of the row before.</summary>
     void CheckResearch()
     {
         var rows = Tables.TbReSearch.DataList;
@@ -100,16 +100,9 @@ sealed class GrowthRules : TableRules
             Expect(LastPlaceholder(row.DesId) == 0, row, $"text {row.DesId} must take one figure");
         }
 
-        var seen = new HashSet<int>();
-        for (var layer = rows.Take(1).ToList(); layer.Count > 0; layer = [.. rows.Where(r => !seen.Contains(r.Id) && r.Condition.Exists(seen.Contains))])
-        {
-            foreach (var row in layer)
-                seen.Add(row.Id);
-            Expect(layer.Count <= 3, layer[^1], $"is one of {layer.Count} in its row, which has room for 3");
-        }
-
-        foreach (var row in rows)
-            Expect(seen.Contains(row.Id), row, "cannot be reached");
+        var layers = ResearchTree.Layers(rows);
+        foreach (var layer in layers) Expect(layer.Count <= 3, layer[^1], $"is one of {layer.Count} in its row, which has room for 3");
+        foreach (var row in rows.Except(layers.SelectMany(layer => layer))) Expect(false, row, "cannot be reached");
     }
 
     void CheckBook()

@@ -1,0 +1,65 @@
+using Buf;
+using Cfg;
+
+namespace Halvost.UI;
+
+/// <summary>The research tree, from its first node on.</summary>
+static class ResearchGallery
+{
+    /// <param name="running">0 for none.</param>
+    /// <param name="left">Seconds that it still takes.</param>
+    static async Task<UIReSearch> Open(int complete, int running = 0, int left = 0, bool hasCard = false)
+    {
+        await MainGallery.Open(login =>
+        {
+            login.ReSearchData = new() { ReSearchIngId = running };
+            for (var id = 1; id <= complete; id++) login.ReSearchData.ReSearchData_[id] = 10;
+            for (var id = complete + 1; id <= complete + 2 && complete > 0; id++) login.ReSearchData.ReSearchData_[id] = 3;
+            if (hasCard) (login.ShopData ??= new()).Shops[TableMgr.Tables.TbCommon.Data.VipCardShopItemId] = 1;
+            GalleryPlayer.SetProp(login, PropsType.OreCube, complete == 0 ? 20 : 2600);
+            GalleryPlayer.SetProp(login, PropsType.ResearchScroll, 5);
+        });
+        var data = ReSearchService.Inst.Data;
+        if (running > 0) data.ReSearchIngStarTime = (int)(TimeHelper.GetTimeStamp() - DataMgr.Inst.GetReSearchAdditionTime(TableMgr.Tables.TbReSearch.Get(running).TimeCost.GetValue(DataMgr.Inst.GetReSearchLevel(running) + 1)) + left);
+        GalleryPlayer.Answer<C2SReSearchStart>(request => new S2CReSearchStart { ReSearchIngId = request.Id, ReSearchIngStarTime = (int)TimeHelper.GetTimeStamp() });
+        GalleryPlayer.Answer<C2SReSearchComplete>(_ => new S2CReSearchComplete { ReSearchData = { data.ReSearchData_, }, });
+        await UniWindowHelper.OpenWindowAsync<UITips>();
+        await UniWindowHelper.OpenWindowAsync<UIReSearch>();
+        await Tasks.Delay(0.3);
+        return UniWindowHelper.GetWindow<UIReSearch>()!;
+    }
+
+    [GalleryEntry("research", Seconds = 0.4)]
+    static Task Rest(GalleryStage stage) => Open(7, hasCard: true);
+
+    [GalleryEntry("research-new", Seconds = 0.4)]
+    static Task New(GalleryStage stage) => Open(0);
+
+    [GalleryEntry("research-running", Seconds = 0.4)]
+    static Task Running(GalleryStage stage) => Open(12, running: 14, left: 3090);
+
+    /// <summary>Everything is known.</summary>
+    [GalleryEntry("research-all", Seconds = 0.4)]
+    static Task All(GalleryStage stage) => Open(18);
+
+    [GalleryEntry("research-locked", Seconds = 0.4)]
+    static async Task Locked(GalleryStage stage)
+    {
+        var window = await Open(1);
+        await GalleryFinger.Tap(window.Cells[5].mBtnBtnIcon.Node);
+    }
+
+    [GalleryEntry("research-done", Seconds = 1.3)]
+    static async Task Done(GalleryStage stage)
+    {
+        await Open(7);
+        await UniWindowHelper.OpenWindowAsync<UIReSearchComplete>(8);
+    }
+
+    [GalleryEntry("research-tickets", Seconds = 0.5)]
+    static async Task Tickets(GalleryStage stage)
+    {
+        var window = await Open(12, running: 13, left: 4000, hasCard: true);
+        await GalleryFinger.Tap(window.Comps.mBtnTicket.Node);
+    }
+}

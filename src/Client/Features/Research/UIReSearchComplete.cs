@@ -1,0 +1,21 @@
+using Cfg;
+
+namespace Halvost.UI;
+
+/// <summary>Announces a completed research. User data: its id.</summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed class UIReSearchComplete : UIWindow<UIReSearchCompleteComps>
+{
+    protected override bool IsSeeThrough => true;
+
+    protected override void OnCreate() => Comps.mBtnDone.onClick = Close;
+
+    protected override void OnRefresh()
+    {
+        var row = TableMgr.Tables.TbReSearch.Get((int)UserData!);
+        SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear, 256, false);
+        SpriteLoadHelper.LoadSprite(Comps.mImgDone, row.IconPath);
+        Comps.mTmpDoneNumber.Value = UIReSearch.Bonus(row, DataMgr.Inst.GetReSearchLevel(row.Id));
+        Comps.mDAnimDone.Restart();
+    }
+}

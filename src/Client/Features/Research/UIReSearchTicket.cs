@@ -1,0 +1,77 @@
+using System.Globalization;
+using Buf;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>How many tickets to spend on the running research. It proposes as many as it takes.</summary>
+[Window(Constants.UIMiddleOrder)]
+public sealed class UIReSearchTicket : UIPopup<UIReSearchTicketComps>
+{
+    const int OwnedText = 5021005, SavedText = 5021006;
+
+    static DataMgr Store => DataMgr.Inst;
+    static int Held => (int)Store.GetPropsNum(PropsType.ResearchScroll);
+
+    static string Text(int id, object value) => string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(id) ?? "", value);
+
+    int Count
+    {
+        get => int.TryParse(Comps.mInputNum.Value, NumberStyles.Integer, CultureInfo.InvariantCulture, out var count) ? count : 0;
+        set => Comps.mInputNum.Value = value.ToString(CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>As many as help, of those that he has.</summary>
+    static int Useful => Math.Min(Held, Store.IsReSearching() ? ResearchTime.Tickets(Store.GetReSearchCompleteTime()) : 0);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Comps.mInputNum.onValueChanged += _ => Check();
+        Comps.mBtnSub1.onClick = () => Count--;
+        Comps.mBtnSub10.onClick = () => Count = 0;
+        Comps.mBtnAdd1.onClick = () => Count = Math.Min(Count + 1, Useful);
+        Comps.mBtnAdd10.onClick = () => Count = Useful;
+        Comps.mBtnresearch.onClick = () => Spend().Forget();
+    }
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        Listen<ReSearchUpgradeEvent>(_ => Close());
+        Listen<ShopItemBuySuccessEvent>(_ => Draw());
+        var ticket = TableMgr.Tables.TbProps.Get(PropsType.ResearchScroll, 0)!;
+        Comps.mTmppropName.Value = L10nHelper.GetLanguage(ticket.Name) ?? "";
+        SpriteLoadHelper.LoadRarityBg(Comps.mImgpropRarity, ticket.Rarity);
+        SpriteLoadHelper.LoadSprite(Comps.mImgpropIcon, ticket.Icon);
+        Draw();
+    }
+
+    void Draw()
+    {
+        Comps.mTmpownTicket.Value = Text(OwnedText, Held);
+        Count = Useful;
+        Check();
+    }
+
+    void Check()
+    {
+        var count = Math.Clamp(Count, 0, Held);
+        Count = count;
+        Comps.mTmptotalTime.Value = Text(SavedText, TimeHelper.Seconds2MaxUnit2((long)TableMgr.Tables.TbCommon.Data.ResearchTicketSecond * count).Trim());
+    }
+
+    async Task Spend()
+    {
+        if (Held == 0)
+        {
+            _ = UniWindowHelper.OpenWindowAsync<UIShopResPop>(TableMgr.Tables.TbProps.Get(PropsType.ResearchScroll, 0));
+            ServiceErrorHelp.ShowMsg(ErrorCode.PropsNotEnough);
+            return;
+        }
+        if (!(await ReSearchService.Inst.RequestReSearchSpeedUp((int)ResearchSpeedUp.Tickets, Count)).Ok) return;
+        ReSearchSpeedEvent.SendEventMessage();
+        Close();
+    }
+}

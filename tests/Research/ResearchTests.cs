@@ -1,0 +1,176 @@
+using Buf;
+using Cfg;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Rules;
+using Halvost.Server;
+using Halvost.Tests.Home;
+using Halvost.UI;
+
+namespace Halvost.Tests.Research;
+
+/// <summary>Research under a finger, against the whole world.</summary>
+public sealed class ResearchTests : IDisposable
+{
+    const int First = 1, Later = 18;
+
+    readonly BoardTable table = new();
+
+    public ResearchTests()
+    {
+        UniSoundHelper.InitGroups();
+        SingletonRegistry.Create<SdkMgr>();
+        new Node("Host").Add(new AndroidToGame());
+        Change(player => player.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.Research));
+    }
+
+    public void Dispose() => table.Dispose();
+
+    Player Player => table.Field.Player;
+    ReSearchData Theirs => Player.Data.ReSearchData;
+    static UIReSearch? Tree => UniWindowHelper.GetWindow<UIReSearch>() is { IsOpen: true } tree ? tree : null;
+    static long Left => DataMgr.Inst.GetReSearchCompleteTime();
+
+    /// <summary>Changes the world's record, which a new login brings to the game.</summary>
+    void Change(Action<S2CServerLogin> change)
+    {
+        table.Field.World.Do(Player, call => change(call.Also(Player).Data));
+        table.Field.LogIn();
+    }
+
+    void Give(PropsType item, int count)
+    {
+        table.Field.World.Do(Player, call => call.Also(Player).Bag.Add(item, count));
+        table.Field.LogIn();
+    }
+
+    /// <summary>A late research has so many seconds left.</summary>
+    void Run(int left) => Change(player => player.ReSearchData = new()
+    {
+        ReSearchIngId = Later,
+        ReSearchIngStarTime = (int)(Player.Now - TableMgr.Tables.TbReSearch.Get(Later).TimeCost.GetValue(1)) + left,
+    });
+
+    void Tap(Node node)
+    {
+        table.Tap(node);
+        table.Field.Step(30);
+    }
+
+    void Open()
+    {
+        UniWindowHelper.OpenWindowAsync<UIReSearch>();
+        table.Field.Until(() => Tree is not null);
+        table.Field.Step(5);
+    }
+
+    [Fact]
+    public void ItGoesOnWhileNobodyIsThere()
+    {
+        Give(PropsType.OreCube, 20);
+        Open();
+        Tap(Tree!.Comps.mBtnresearch.Node);
+        Assert.Equal((First, 0), (Theirs.ReSearchIngId, (int)Player.Bag.Count(PropsType.OreCube)));
+        Assert.Equal(Theirs, ReSearchService.Inst.Data);
+        Assert.False(RedDotMgr.Inst.IsLogicAlreadyShow(RedDotMgr.ReSearch, RedDotType.RedDot));
+        Tree.Close();
+
+        // Everybody has to log in again.
+        table.Field.World.Command("time +2m");
+        table.Field.Until(() => RedDotMgr.Inst.IsLogicAlreadyShow(RedDotMgr.ReSearch, RedDotType.RedDot));
+        Open();
+        table.Field.Until(() => UniWindowHelper.GetWindow<UIReSearchComplete>() is { IsOpen: true });
+        Assert.Equal("Attack +2%", UniWindowHelper.GetWindow<UIReSearchComplete>()!.Comps.mTmpDoneNumber.Value);
+        Assert.Equal((0, 1), (Theirs.ReSearchIngId, Theirs.ReSearchData_[First]));
+        Assert.Equal(Player.Stats().FightPower(), DataMgr.Inst.GetFightPower());
+    }
+
+    [Fact]
+    public void TheCardSparesAFifth()
+    {
+        Change(player =>
+        {
+            player.ReSearchData.ReSearchData_[First] = 3;
+            player.ShopData.Shops[TableMgr.Tables.TbCommon.Data.VipCardShopItemId] = 1;
+        });
+        Open();
+        var shown = Tree!.Comps;
+        Assert.Equal(("39", "01:58", "02:27"), (shown.mTmpbtnReSearchNum.Value, shown.mTmpDetailTime.Value, shown.mTmpDetailOrgTime.Value));
+        Assert.Equal(("Attack +6%", "+8%"), (shown.mTmpDetailCurrAddition.Value, shown.mTmpDetailNextAddition.Value));
+    }
+
+    [Fact]
+    public void TicketsThatDoNotHelpAreKept()
+    {
+        Give(PropsType.ResearchScroll, 5);
+        Run(4000);
+        Open();
+        Tap(Tree!.Comps.mBtnTicket.Node);
+        var tickets = UniWindowHelper.GetWindow<UIReSearchTicket>()!.Comps;
+        Assert.Equal("3", tickets.mInputNum.Value);
+        tickets.mInputNum.Value = "5";
+        Tap(tickets.mBtnresearch.Node);
+        table.Field.Until(() => UniWindowHelper.GetWindow<UIReSearchComplete>() is { IsOpen: true });
+        Assert.Equal((2, 1), ((int)Player.Bag.Count(PropsType.ResearchScroll), Theirs.ReSearchData_[Later]));
+    }
+
+    [Fact]
+    public void GemsEndItAndAVideoTakesHalfAnHour()
+    {
+        Give(PropsType.Gem, 350 - (int)Player.Bag.Count(PropsType.Gem));
+        Run(3090 + 1800);
+        Open();
+        Tap(Tree!.Comps.mBtnseeAd.Node);
+        Tap(UniWindowHelper.GetWindow<UICommAdTip>()!.Comps.mBtnGet.Node);
+        table.Field.Until(() => Left <= 3090);
+        table.Field.Step(30);
+        Assert.Equal((1, "(4/5)"), (Player.Own.ResearchVideos, Tree.Comps.mTmpbtnAdNum.Value));
+        Run(3090);
+        ReSearchSpeedEvent.SendEventMessage();
+        Assert.Equal("350", Tree.Comps.mTmpbtngemNum.Value);
+        Tap(Tree.Comps.mBtngem.Node);
+        table.Field.Until(() => Theirs.ReSearchIngId == 0);
+        Assert.Equal(0, Player.Bag.Count(PropsType.Gem));
+    }
+
+    [Theory]
+    [InlineData("a second one", ErrorCode.ResearchIng)]
+    [InlineData("one that is locked", ErrorCode.ResearchUnlock)]
+    [InlineData("one at its top", ErrorCode.ResearchMaxLevel)]
+    [InlineData("nothing to pay with", ErrorCode.PropsNotEnough)]
+    [InlineData("too early", ErrorCode.ResearchVerifyFail)]
+    [InlineData("nothing to speed up", ErrorCode.ResearchNoIng)]
+    [InlineData("the skip without a card", ErrorCode.Error)]
+    [InlineData("the skip while it rests", ErrorCode.Error)]
+    [InlineData("less than no tickets", ErrorCode.Error)]
+    [InlineData("a sixth video", ErrorCode.Error)]
+    public async Task TheWorldRefuses(string what, ErrorCode error)
+    {
+        var service = ReSearchService.Inst;
+        if (what is not ("one that is locked" or "one at its top" or "nothing to pay with" or "nothing to speed up")) Run(500);
+        Change(player =>
+        {
+            if (what == "one at its top") player.ReSearchData.ReSearchData_[First] = 10;
+            if (what == "the skip while it rests") (player.ShopData.Shops[TableMgr.Tables.TbCommon.Data.VipCardShopItemId], player.ReSearchData.ReSearchVipCdTime) = (1, (int)Player.Now + 100);
+            if (what == "a sixth video") Player.Own.ResearchVideos = 5;
+        });
+        var before = Theirs.Clone();
+        Task<ErrorCode> asked = what switch
+        {
+            "one that is locked" => Error(service.RequestReSearchStart(Later)),
+            "a second one" or "one at its top" or "nothing to pay with" => Error(service.RequestReSearchStart(First)),
+            "too early" => Error(service.RequestReSearchComplete()),
+            "nothing to speed up" => Speed(ResearchSpeedUp.Gems),
+            "less than no tickets" => Speed(ResearchSpeedUp.Tickets, -3),
+            "a sixth video" => Speed(ResearchSpeedUp.Video),
+            _ => Speed(ResearchSpeedUp.VipCard),
+        };
+        table.Field.Until(() => asked.IsCompleted);
+        Assert.Equal(error, await asked);
+        Assert.Equal(before, Theirs);
+        table.Field.Errors.RemoveAll(line => line.Contains("refused", StringComparison.Ordinal));
+
+        Task<ErrorCode> Speed(ResearchSpeedUp by, int tickets = 0) => Error(service.RequestReSearchSpeedUp((int)by, tickets));
+        static async Task<ErrorCode> Error<T>(Task<Result<T>> request) where T : class => (await request).Error;
+    }
+}
