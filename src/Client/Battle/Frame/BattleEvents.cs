@@ -74,12 +74,13 @@ public sealed record BattleUnitDoDeltaHpEvent(BattleType BattleType, Unit Releas
     }
 }
 
-public sealed record BattleUnitCreated(BattleType BattleType, Unit Unit) : IEventMessage
+public sealed record BattleUnitCreated(BattleType BattleType, Unit Unit) : BattleEvent(BattleType)
 {
     public static void SendEventMessage(BattleType battleType, Unit unit) => Events.Send(new BattleUnitCreated(battleType, unit));
 }
 
-public sealed record BattleSetPetOverEvent(BattleType BattleType, Pet Unit) : IEventMessage
+/// <summary>A place has got another pet, or its pet has left it.</summary>
+public sealed record BattleSetPetOverEvent(BattleType BattleType, Pet Unit) : BattleEvent(BattleType)
 {
     public static void SendEventMessage(BattleType battleType, Pet unit) => Events.Send(new BattleSetPetOverEvent(battleType, unit));
 }

@@ -25,10 +25,12 @@ public sealed class BattleData
     public int UsingLeaderId { get; set; }
     public int UsingLeaderSkinId { get; set; }
 
-    /// <summary>By slot, 0 for an empty one; so are the skills and relics.</summary>
+    /// <summary>By slot, 0 for an empty one; so are the skills.</summary>
     public int[] UsingPetIds { get; set; } = new int[5];
     public int[] UsingSkills { get; set; } = new int[6];
-    public int[] UsingRelics { get; set; } = new int[7];
+
+    /// <summary>By class.</summary>
+    public int[] UsingRelics { get; set; } = new int[Game.Account.RelicData.Classes];
     public int UsingWeaponId { get; set; }
     public int UsingShieldId { get; set; }
 

@@ -48,13 +48,14 @@ public sealed partial class BattleMgr : Singleton<BattleMgr>, IBattleDataHelper
         SceneWidth = common.SceneWidth;
         SingletonRegistry.Create<BattleCameraMgr>(BattleGo);
         Units = new(this);
-        // Also the order of every tick. Relics come after the skills.
+        // Also the order of every tick.
         ServiceMgr.RegisterService<IBattleDataHelper>(this);
         ServiceMgr.RegisterService<IBattleSceneHelper>(new BattleSceneMgr(this));
         ServiceMgr.RegisterService<IBattleUnitHelper>(Units);
         ServiceMgr.RegisterService<IBattleBulletHelper>(new BattleBulletHelper(ServiceMgr));
         ServiceMgr.RegisterService<IBattleEffectHelper>(new BattleEffectHelper(ServiceMgr));
         ServiceMgr.RegisterService<IBattleSkillHelper>(new BattleSkillMgr(ServiceMgr, BattleCamp.Player));
+        ServiceMgr.RegisterService<IBattleRelicHelper>(new BattleRelicMgr(ServiceMgr, BattleCamp.Player));
         (ownSideDialogTimer, otherSideDialogTimer) = (common.DialogGap.FloatValue, common.DialogGap.FloatValue);
         Listen();
     }

@@ -25,10 +25,12 @@ public sealed partial class BattleUnitMgr
 
     public void SetPet(int index, int petId)
     {
+        var old = Pets[index];
         RemovePet(index);
         if (petId == 0)
         {
             strategies.Refresh(Leader, Pets);
+            if (old is not null) BattleSetPetOverEvent.SendEventMessage(runner.BattleType, old);
             return;
         }
         var pet = Pets[index] = BattleHelper.CreatePet(ServicesMgr, BattleCamp.Player, Leader, index, petId, type => DataMgr.Inst.GetPetStatsValue(petId, type));
