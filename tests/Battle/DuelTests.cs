@@ -66,9 +66,11 @@ public sealed class DuelTests : IDisposable
         build.UsingSkillLevels.Clear();
         build.UsingSkillLevels.Add(Enumerable.Repeat(1, 6));
         build.UsingPetIds.Clear();
-        build.UsingPetIds.Add([tables.TbPet.DataList[0].Id, 0, 0, tables.TbPet.DataList[1].Id, 0]);
+        // Their family lends a relic.
+        int[] wolves = [.. tables.TbPet.DataList.Where(pet => pet.Tag == PetTag.Wolf).Select(pet => pet.Id)];
+        build.UsingPetIds.Add([wolves[0], 0, 0, wolves[1], wolves[2]]);
         build.UsingPetLevels.Clear();
-        build.UsingPetLevels.Add([1, 0, 0, 1, 0]);
+        build.UsingPetLevels.Add([1, 0, 0, 1, 1]);
         (build.UsingWeaponId, build.UsingWeaponLevel, build.UsingArmorrId, build.UsingArmorrLevel) = (tables.TbWeapon.DataList[0].Id, 1, tables.TbArmor.DataList[0].Id, 1);
         return build;
     }
@@ -86,7 +88,10 @@ public sealed class DuelTests : IDisposable
         Assert.Equal([(-170L, -276L), (170L, 276L)], Enum.GetValues<BattleCamp>().Select(camp => (duel.Units.GetLeader(camp)!.PosX, duel.Units.GetUsingPets(camp)[0]!.PosX)));
 
         HashSet<string> did = [];
-        field.Hear<BattleUnitShootEvent>(e => did.Add($"{e.Unit.Camp} {e.Unit.GetType().Name}"));
+        field.Hear<BattleUnitShootEvent>(e => did.Add($"{e.Unit.Camp} {e.Unit.GetType().Name}")).Hear<BattleUnitCutHpEvent>(e =>
+        {
+            if (e.DeltaHpInfo.Type == DeltaHpType.Relic) did.Add($"{e.Releaser.Camp} relic");
+        });
         while (duel.Results.Count == 0)
         {
             field.Step();
@@ -96,7 +101,7 @@ public sealed class DuelTests : IDisposable
         }
         Assert.InRange(Time.UnscaledNow - start, 9.9, 10.3);
         Assert.Equal(Enumerable.Range(0, Sparring.Limit).Reverse(), duel.Seconds);
-        Assert.Equal((from camp in (string[])["Enemy", "Player"] from deed in (string[])["ArenaLeader", "Pet", .. Enumerable.Range(0, 8).Select(i => $"skill {i}")] select $"{camp} {deed}").Order(StringComparer.Ordinal), did.Order(StringComparer.Ordinal));
+        Assert.Equal((from camp in (string[])["Enemy", "Player"] from deed in (string[])["ArenaLeader", "Pet", "relic", .. Enumerable.Range(0, 8).Select(i => $"skill {i}")] select $"{camp} {deed}").Order(StringComparer.Ordinal), did.Order(StringComparer.Ordinal));
         Assert.All(BattleRecordMgr.Inst.GetRecords(BattleRecordMgr.RecordType.ArenaPvp), record => Assert.NotNull(record.Target));
         Assert.Equal(before, Main());
         duel.ExitBattle();

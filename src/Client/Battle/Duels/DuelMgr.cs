@@ -86,6 +86,8 @@ public abstract class DuelMgr<T> : Singleton<T>, IDuel where T : DuelMgr<T>
         ServiceMgr.RegisterService<IBattleBulletHelper>(new BattleBulletHelper(ServiceMgr));
         ServiceMgr.RegisterService<IBattleEffectHelper>(new BattleEffectHelper(ServiceMgr));
         ServiceMgr.RegisterService<IBattleSkillHelper>(new BattleSkillMgr(ServiceMgr, BattleCamp.Player, BattleCamp.Enemy));
+        // A quarrel at the farm is settled without them.
+        if (BattleType != BattleType.FarmPvp) ServiceMgr.RegisterService<IBattleRelicHelper>(new BattleRelicMgr(ServiceMgr, BattleCamp.Player, BattleCamp.Enemy));
         eventGroup.AddListener<BattleRunSwitchEvent>(e =>
         {
             if (e.BattleType.HasFlag(BattleType)) Updater.BattleRunning = e.Running && IsShown;

@@ -134,7 +134,7 @@ static class Volley
         var hit = new DeltaHpInfo(damage.IsZero ? -1 : damage, DeltaHpType.Relic, relic);
         foreach (var pet in pets)
         {
-            var (style, dir) = (pet.CfgUnitStyle, pet.View is { Dir: < 0 } ? -1 : 1);
+            var (style, dir) = (pet.CfgUnitStyle, pet.Dir);
             var start = new BattlePoint(style.ShootPos.X * style.Scale * dir + pet.PosX, pet.PosY);
             var height = (int)(style.ShootPos.Y * style.Scale);
             var bullets = serviceMgr.GetService<IBattleBulletHelper>();
