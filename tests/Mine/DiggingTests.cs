@@ -203,8 +203,8 @@ public sealed class DiggingTests : IDisposable
         var (depth, pickaxes) = ((int)TaskActionType.MineDepthStart, (int)TaskActionType.UsePickaxeStart);
         Assert.Equal(ErrorCode.TaskProgressLimit, Ask<S2CTileMapReceiveDaily>(new C2STileMapReceiveDaily { Id = { depth } }));
         Set(own => (own.Data.TileMapData.DailyProgressMap[depth], own.Data.TileMapData.DailyProgressMap[pickaxes]) = (10, 30));
-        Assert.Equal(ErrorCode.RewardReceived, Ask<S2CTileMapReceiveDaily>(new C2STileMapReceiveDaily { Id = { depth, depth } }));
-        Assert.True(online.Until(MineService.Inst.RequestTileMapReceiveDaily(depth, pickaxes)).Ok);
+        Assert.True(online.Until(MineService.Inst.RequestTileMapReceiveDaily(depth, pickaxes, depth)).Ok);
+        Assert.Equal(ErrorCode.RewardReceived, Ask<S2CTileMapReceiveDaily>(new C2STileMapReceiveDaily { Id = { depth } }));
         online.Until(() => Count(TaskActionType.MineTaskStart) == 2);
         Assert.Equal([depth, pickaxes], Ours.DailyReceiveIds);
         Agree();

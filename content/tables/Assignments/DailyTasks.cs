@@ -24,7 +24,7 @@ sealed class DailyTasks : ITableSource
             Dungeon(StageType.Trait, 1, Reward.Sure(Ids.Props.FlowerUncommon, 20), SystemUnLockType.TraitStage),
             Day(TaskActionType.ReceiveBlessings, 3, Reward.Sure(Ids.Props.Crystal, 60), SystemUnLockType.BattleBlessings),
             Day(TaskActionType.UngradeSlime, 1, Reward.Sure(Ids.Props.Crystal, 100), SystemUnLockType.RoleSkill, ByVideo),
-            Day(TaskActionType.SeeAd, 3, Reward.Sure(Ids.Props.SkillTicket, 11), SystemUnLockType.SecretShop, WithCard),
+            Day(TaskActionType.MineTile, 40, Reward.Sure(Ids.Props.SkillTicket, 11), SystemUnLockType.SecretShop, WithCard),
             Day(TaskActionType.DayTask, 6, Reward.Sure(Ids.Props.Gem, 100), receive: ByVideo));
         rows.Add(
             Mine(TaskActionType.UsePickaxeStart, 30, Reward.Sure(Ids.Props.OreCube, 50)),

@@ -2,7 +2,7 @@ namespace Cfg.Output;
 
 /// <summary>A daily task of the mine.</summary>
 [Table]
-public sealed partial record CfgAssignmentDayMine : TableRecordBase
+public sealed partial record CfgAssignmentDayMine : TableRecordBase, IDayTask
 {
     /// <summary>Must be the key under which progress is counted, see GetSaveTaskId.</summary>
     public int Id { get; init; }
@@ -12,12 +12,7 @@ public sealed partial record CfgAssignmentDayMine : TableRecordBase
     public int ReceiveType { get; init; }
     public StageType StageType { get; init; }
     public int NumRequire { get; init; }
-    /// <summary>{0} is the progress, {1} the goal.</summary>
+    /// <summary>{0} is the progress, {1} the goal; a bar shows both.</summary>
     [Text] public int Localization { get; init; }
     public Drops Reward { get; init; } = new();
-
-    /// <summary>The key under which progress is counted.</summary>
-    public int GetSaveTaskId() => TaskActionType == TaskActionType.Dungeon
-        ? TaskActionType.GetSaveTaskId(StageType)
-        : TaskActionType.GetSaveTaskId();
 }

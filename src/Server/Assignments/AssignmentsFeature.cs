@@ -9,16 +9,9 @@ sealed class AssignmentsFeature : Feature
     {
         var data = player.Data;
         data.AssignmentData = new() { CurId = TableMgr.Tables.TbAssignment.DataList.FirstOrDefault()?.Id ?? 0 };
-        data.AssignmentDailyData = new();
         data.MoxiGrowUpData = new();
         data.Daily7Data = new();
         data.Diary7Data = new();
         data.ChapterGiftData = new();
-    }
-
-    public override void NewDay(Player player, BegunDay day)
-    {
-        player.Data.AssignmentDailyData.ProgressMap.Clear();
-        player.Data.AssignmentDailyData.ReceiveIds.Clear();
     }
 }

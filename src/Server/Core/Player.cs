@@ -40,6 +40,8 @@ public sealed class Player
     /// <summary>Recent answers by request, also of earlier connections and runs.</summary>
     internal RecentAnswers Answers { get; } = new();
 
+    public bool IsOpen(SystemUnLockType system) => !Unlocking.IsLocked(system, Data.SystemUnlockData.UnlockedSystems);
+
     /// <summary>Tells everything that counts tasks.</summary>
     /// <param name="kind">Of what: an equipment type, a kind of item, a stage type; 0 where there is only one.</param>
     public void Did(TaskActionType action, int times = 1, int kind = 0)

@@ -29,6 +29,8 @@ public sealed class CellList<T> : ICellSource, ICellData where T : class, IHolde
     }
 
     public void ProvideData(Node cell, int index) => Fill(cells[cell], index);
+
+    internal T HolderOf(Node cell) => cells[cell];
 }
 
 public static class CellLists
@@ -49,4 +51,8 @@ public static class CellLists
         list.SetCount(count);
         if (refill) list.RefillFrom(); else list.Refresh();
     }
+
+    /// <summary>The cell that shows a row now; none for a row outside the view.</summary>
+    public static T? CellAt<T>(this RecycleList list, int index) where T : class, IHolder<T> =>
+        list.CellOf(index) is { } cell && list.Source is CellList<T> cells ? cells.HolderOf(cell) : null;
 }

@@ -12,10 +12,10 @@ sealed class EventRules : TableRules
     {
         ExpectAtMost(Tables.TbAssignmentDay.DataList, 21);
         foreach (var task in Tables.TbAssignmentDay.DataList)
-            CheckDaily(task, task.Id, task.GetSaveTaskId(), task.NumRequire, task.Localization);
+            CheckDaily(task, task);
         foreach (var task in Tables.TbAssignmentDayMine.DataList)
         {
-            CheckDaily(task, task.Id, task.GetSaveTaskId(), task.NumRequire, task.Localization);
+            CheckDaily(task, task);
             Expect(task.TaskActionType is >= TaskActionType.MineDepthStart and <= TaskActionType.MineTaskStart, task, $"the mine does not count {task.TaskActionType}");
         }
 
@@ -27,10 +27,10 @@ sealed class EventRules : TableRules
         CheckSummons();
     }
 
-    void CheckDaily(TableRecordBase task, int id, int counter, int number, int text)
+    void CheckDaily(TableRecordBase row, IDayTask task)
     {
-        Expect(id == counter, task, $"its progress is counted under {counter}, and Id must be the same");
-        Expect(number > 0 && LastPlaceholder(text) == 1, task, "needs a goal, and a text that takes the progress and the goal");
+        Expect(task.Id == task.GetSaveTaskId(), row, $"its progress is counted under {task.GetSaveTaskId()}, and Id must be the same");
+        Expect(task.NumRequire > 0 && task.Localization > 0, row, "needs a goal and a text");
     }
 
     void CheckDiary()

@@ -1,0 +1,64 @@
+using Buf;
+using Cfg;
+using Cfg.Output;
+using Google.Protobuf.Collections;
+
+namespace Halvost.UI;
+
+/// <summary>Tasks in every state.</summary>
+static class AssignmentsGallery
+{
+    /// <summary>One claimed, one for a video, the others done or on their way.</summary>
+    static void Work(IReadOnlyList<IDayTask> tasks, MapField<int, int> progress, RepeatedField<int> claimed)
+    {
+        for (var i = 0; i < tasks.Count; i++) progress[tasks[i].Id] = i % 3 == 1 || tasks[i].ReceiveType == 1 ? tasks[i].NumRequire : tasks[i].NumRequire * (i % 4) / 5;
+        claimed.Add(tasks[1].Id);
+    }
+
+    static async Task Home(bool hasCard)
+    {
+        await MainGallery.Open(login =>
+        {
+            login.AssignmentDailyData = new();
+            Work(TableMgr.Tables.TbAssignmentDay.DataList, login.AssignmentDailyData.ProgressMap, login.AssignmentDailyData.ReceiveIds);
+            if (hasCard) login.ShopData = new() { ShopTimes = { [DataMgr.WeekCardId] = int.MaxValue } };
+        });
+        GalleryPlayer.Answer<C2SReceiveAssignmentDaily>(request => new S2CReceiveAssignmentDaily
+        {
+            ReceiveIds = { DataMgr.Inst.Data.AssignmentDailyReceives, request.Id },
+            DropDatas = { new DeltaProps { Id = TableMgr.Tables.TbAssignmentDay.Get(request.Id[0]).Reward.DropsId, Num = "40" } },
+        });
+        await UniWindowHelper.OpenWindowAsync<UIPictorialBookTab>();
+        while (UniWindowHelper.GetWindow<UITaskDay>() is not { IsOpen: true }) await Tasks.NextFrame();
+        await Tasks.Delay(0.4);
+    }
+
+    [GalleryEntry("tasks-day", Seconds = 0.3)]
+    static Task Day(GalleryStage stage) => Home(false);
+
+    /// <summary>What is claimed already, and what only the owner of a card gets.</summary>
+    [GalleryEntry("tasks-day-end", Seconds = 0.3)]
+    static async Task DayEnd(GalleryStage stage)
+    {
+        await Home(true);
+        UniWindowHelper.GetWindow<UITaskDay>()!.Comps.mLVSRectRows.VerticalPosition = 0;
+    }
+
+    [GalleryEntry("tasks-day-claimed", Seconds = 0.3)]
+    static async Task Claimed(GalleryStage stage)
+    {
+        await Home(false);
+        await GalleryFinger.Tap(UniWindowHelper.GetWindow<UITaskDay>()!.Comps.mLVSRectRows.CellAt<TaskCellComps>(0)!.mBtnClaim.Node);
+    }
+
+    [GalleryEntry("tasks-mine", Seconds = 0.7)]
+    static async Task Mine(GalleryStage stage)
+    {
+        await MainGallery.Open(login =>
+        {
+            login.TileMapData = new();
+            Work(TableMgr.Tables.TbAssignmentDayMine.DataList, login.TileMapData.DailyProgressMap, login.TileMapData.DailyReceiveIds);
+        });
+        await UniWindowHelper.OpenWindowAsync<UITaskDayMine>();
+    }
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Halvost.UI;
+
+/// <summary>What can be done about a task.</summary>
+public enum TaskOffer
+{
+    /// <summary>It is not done yet.</summary>
+    None,
+    Claim,
+
+    /// <summary>The reward comes after a video.</summary>
+    Video,
+
+    /// <summary>Only the owner of a card gets it; the button leads there.</summary>
+    Card,
+    Claimed,
+
+    /// <summary>Others come first.</summary>
+    Locked,
+}
+
+public sealed partial class TaskCellComps
+{
+    public const int ClaimText = 5000006;
+    const float LabelLeft = 12, LabelBesideSign = 46;
+
+    /// <param name="words">What is to be done; the bar shows how much of it.</param>
+    /// <param name="button">Instead of "Claim".</param>
+    public void Show(string words, int count, int goal, int item, BigInteger reward, TaskOffer offer, int button = ClaimText)
+    {
+        mTmpTitle.Value = words;
+        mTmpDone.Write($"{Math.Min(count, goal)}/{goal}");
+        mSliderDone.Value = goal > 0 ? Math.Min(1, (float)count / goal) : 1;
+        mRewardPropCompsReward.SetProp(item, reward);
+        mRewardPropCompsReward.SetClick(() => UniWindowHelper.ShowResTips(item, mRewardPropCompsReward.Root.WorldPosition));
+        var (canClaim, sign) = (offer is TaskOffer.Claim or TaskOffer.Video, offer switch
+        {
+            TaskOffer.Video => "kit/badge-ad",
+            TaskOffer.Locked => "kit/lock",
+            _ => "",
+        });
+        mImgRow.Sprite = Templates.Sprites?.Invoke(canClaim ? "kit/row-claimable" : offer == TaskOffer.Claimed ? "kit/row-claimed" : "kit/row");
+        mTransClaimed.SetActive(offer == TaskOffer.Claimed);
+        mBtnClaim.Node.SetActive(offer != TaskOffer.Claimed);
+        mBtnClaim.onClick = null;
+        mImgClaim.Sprite = Templates.Sprites?.Invoke($"kit/button-{(canClaim ? "green" : offer == TaskOffer.Card ? "blue" : "gray")}-small");
+        mImgSign.Node.SetActive(sign.Length > 0);
+        if (sign.Length > 0) mImgSign.Sprite = Templates.Sprites?.Invoke(sign);
+        mTmpClaim.Node.OffsetMin = mTmpClaim.Node.OffsetMin with { X = sign.Length > 0 ? LabelBesideSign : LabelLeft };
+        mTmpClaim.Value = L10nHelper.GetLanguage(button) ?? "";
+    }
+}

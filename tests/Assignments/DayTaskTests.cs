@@ -1,0 +1,86 @@
+using Buf;
+using Cfg;
+using Cfg.Output;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Server;
+using Halvost.Tests.Shop;
+using Halvost.UI;
+
+namespace Halvost.Tests.Assignments;
+
+/// <summary>The tasks of the day under a finger, counted by the whole world.</summary>
+public sealed class DayTaskTests : IDisposable
+{
+    readonly ShopFloor floor = new();
+
+    public void Dispose() => floor.Dispose();
+
+    static CfgAssignmentDay Row(TaskActionType action) => TableMgr.Tables.TbAssignmentDay.Get((int)action);
+
+    void Do(Action<Player> change)
+    {
+        floor.Table.Field.World.Do(floor.Player, call => change(call.Player));
+        floor.Table.Field.Step(5);
+    }
+
+    static TaskCellComps Cell(int row) => ShopFloor.Window<UITaskDay>().Comps.mLVSRectRows.CellAt<TaskCellComps>(row)!;
+
+    [Fact]
+    public void TheListFollowsTheWorldAndARewardIsTakenOnce()
+    {
+        var waves = Row(TaskActionType.EnemyWave);
+        floor.Open<UIPictorialBookTab>();
+        floor.Table.Field.Until(ShopFloor.IsOpen<UITaskDay>);
+        Do(player => player.Did(TaskActionType.EnemyWave, waves.NumRequire - 1));
+        Assert.Equal($"{waves.NumRequire - 1}/{waves.NumRequire}", Cell(1).mTmpDone.Value);
+        Do(player => player.Did(TaskActionType.EnemyWave, 5));
+        Assert.Equal(($"{waves.NumRequire}/{waves.NumRequire}", true), (Cell(0).mTmpDone.Value, Cell(0).mTmpTitle.Value.Contains("waves")));
+
+        var tickets = floor.Player.Bag.Count(waves.Reward.DropsId);
+        floor.Tap(Cell(0).mBtnClaim.Node);
+        Assert.Equal((tickets + waves.Reward.Num, tickets + waves.Reward.Num), (floor.Player.Bag.Count(waves.Reward.DropsId), DataMgr.Inst.GetPropsNum(waves.Reward.DropsId)));
+        Assert.Equal([waves.Id], DataMgr.Inst.Data.AssignmentDailyReceives);
+        // A claimed task is one of those that the last task counts.
+        Assert.Equal(1, DataMgr.Inst.Data.AssignmentDaily[Row(TaskActionType.DayTask).Id]);
+    }
+
+    [Fact]
+    public void OneRewardIsForAVideo()
+    {
+        var last = Row(TaskActionType.DayTask);
+        Do(player => player.Did(TaskActionType.DayTask, last.NumRequire));
+        floor.Open<UITaskDay>();
+        floor.Tap(Cell(0).mBtnClaim.Node);
+        Assert.Empty(floor.Player.Data.AssignmentDailyData.ReceiveIds);
+        floor.Tap(ShopFloor.Window<UICommAdTip>().Comps.mBtnGet.Node);
+        floor.Table.Field.Until(() => floor.Player.Data.AssignmentDailyData.ReceiveIds.Contains(last.Id));
+    }
+
+    [Theory]
+    [InlineData("what is not done", false, ErrorCode.TaskProgressLimit, TaskActionType.EnemyWave)]
+    [InlineData("what belongs to a locked system", true, ErrorCode.Error, TaskActionType.UngradeSlime)]
+    [InlineData("what needs the card", true, ErrorCode.Error, TaskActionType.MineTile)]
+    [InlineData("what was never a task", true, ErrorCode.Error, TaskActionType.GetCrystalStart)]
+    public void TheWorldRefuses(string what, bool isDone, ErrorCode error, TaskActionType action)
+    {
+        Do(player =>
+        {
+            if (action == TaskActionType.MineTile) player.Data.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.SecretShop);
+            if (isDone) player.Data.AssignmentDailyData.ProgressMap[(int)action] = 1000;
+        });
+        var (said, _) = floor.Table.Field.Until(AssignmentDailyService.Inst.RequestReceiveAssignmentDaily((int)action));
+        Assert.True(error == said, $"{what}: {said}");
+        Assert.Empty(floor.Player.Data.AssignmentDailyData.ReceiveIds);
+        Assert.Equal(1, floor.Table.Field.Errors.RemoveAll(e => e.Contains("refused", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void WhatIsNamedTwicePaysOnce()
+    {
+        var merges = Row(TaskActionType.EnemyWave);
+        Do(player => player.Did(TaskActionType.EnemyWave, merges.NumRequire));
+        var (error, reply) = floor.Table.Field.Until(AssignmentDailyService.Inst.RequestReceiveAssignmentDaily(merges.Id, merges.Id));
+        Assert.Equal((ErrorCode.None, $"{merges.Reward.Num}"), (error, reply!.DropDatas.Single().Num));
+    }
+}
