@@ -46,7 +46,9 @@ sealed class ReSearchSpeedUp : Handler<C2SReSearchSpeedUp, S2CReSearchSpeedUp>
     protected override S2CReSearchSpeedUp Answer(Call call, C2SReSearchSpeedUp request)
     {
         var (player, data, common) = (call.Player, call.Player.Data.ReSearchData, TableMgr.Tables.TbCommon.Data);
-        var left = Math.Max(0, ResearchFeature.Left(call));
+        var left = ResearchFeature.Left(call);
+        // A second quick tap must not pay for what is done.
+        Call.Require(left > 0, ErrorCode.ResearchVerifyFail);
         data.ReSearchIngStarTime -= (int)Math.Min(left, (ResearchSpeedUp)request.Type switch
         {
             ResearchSpeedUp.Tickets => Tickets(),

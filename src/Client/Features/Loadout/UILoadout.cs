@@ -29,7 +29,6 @@ public interface ILoadoutComps : IFamilyBubble
 /// </summary>
 public abstract partial class UILoadout<T> : UIWindow<T>, IGuideTargets where T : class, IHolder<T>, ILoadoutComps
 {
-    protected const int LevelText = 10001;
     const int AllOwnedText = 420008, SummonPage = 10;
     const string AdviceWindow = "UIStrategyRecommend";
 

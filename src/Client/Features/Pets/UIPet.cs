@@ -53,6 +53,6 @@ public sealed class UIPet : UILoadout<UIPetComps>
         if (member is null) return;
         TableMgr.Tables.TbUnitStyle.Get(((CfgPet)member).UnitStyleId).SetSpine(cell.mSpinePet);
         if (Loadout.FamilyOf(member) is { } family) SpriteLoadHelper.LoadSprite(cell.mImgStrategyIcon, family.IconPath);
-        cell.mTmpLevel.Value = $"{L10nHelper.GetLanguage(LevelText)}{Loadout.LevelOf(member.Id)}";
+        cell.mTmpLevel.Value = Amounts.Level(Loadout.LevelOf(member.Id));
     }
 }

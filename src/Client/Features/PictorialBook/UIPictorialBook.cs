@@ -66,7 +66,12 @@ public sealed class UIPictorialBook : UIPopup<UIPictorialBookComps>, IAdAction
     async Task Upgrade(int index)
     {
         var (entry, cell) = (entries[index], Comps.mPictorialBookCellCompsCellList[index]);
-        if (!await DataMgr.Inst.UpgradePictorialBookLevel(entry.Id)) return;
+        cell.mBtnIntensify.interactable = false;
+        if (!await DataMgr.Inst.UpgradePictorialBookLevel(entry.Id))
+        {
+            if (entries.Contains(entry)) cell.Fill(entry);
+            return;
+        }
         SounndPlayEvent.SendEventMessage(SoundType.CommonEnhanceAll, 256, false);
         SdkEventHelp.Current?.PictorialBook(entry.Id, DataMgr.Inst.GetPictorialBookLevel(entry.Id));
         if (!entries.Contains(entry)) return;

@@ -9,6 +9,8 @@ public sealed partial class UISkillsComps : ILoadoutComps;
 [Window(Constants.UIBottomOrder, fullScreen: true)]
 public sealed class UISkills : UILoadout<UISkillsComps>
 {
+    const int LevelText = 10001;
+
     protected override Loadout Loadout => DataMgr.Inst.Skills;
     protected override IReadOnlyList<PropComps> Cells => Comps.mPropCompsskillList;
     protected override PropComps ReadyCell => Comps.mPropCompsReadySkill;
