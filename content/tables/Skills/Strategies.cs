@@ -76,7 +76,7 @@ sealed class Strategies : ITableSource
     static void AddLineUps(TableRows rows)
     {
         LineUp(0, [SkillType.EggThrow, SkillType.SlimyPress, SkillType.LightningStrikes, SkillType.Battlesphere], [Ids.Pets.Slime + 1, Ids.Pets.Slime + 2, Ids.Pets.Bird + 1, Ids.Pets.Bird + 2], 2);
-        LineUp(0, [SkillType.MagicCoin, SkillType.GoblinTroops, SkillType.Rage, SkillType.EggThrow], [Ids.Pets.Bird + 1, Ids.Pets.Bird + 2, Ids.Pets.Boar + 1, Ids.Pets.Wolf + 1], 4);
+        LineUp(0, [SkillType.MagicCoin, SkillType.BirdStrike, SkillType.GoblinTroops, SkillType.Rage], [Ids.Pets.Bird + 1, Ids.Pets.Bird + 2, Ids.Pets.Boar + 1, Ids.Pets.Boar + 2], 4);
         LineUp(1, [SkillType.BirdStrike, SkillType.MagicCoin, SkillType.BatBombardier, SkillType.Pyrokinesis, SkillType.MeteorSwarm], [Ids.Pets.Bat + 1, Ids.Pets.Bat + 2, Ids.Pets.DragonEgg + 1, Ids.Pets.DragonEgg + 2], 6);
         LineUp(1, [SkillType.DetonativeSlime, SkillType.EggThrow, SkillType.SlimyPress, SkillType.GoblinTroops, SkillType.SummonHydra], [Ids.Pets.Slime + 1, Ids.Pets.Slime + 2, Ids.Pets.Slime + 3, Ids.Pets.Golem + 1, Ids.Pets.Golem + 2], 7);
         LineUp(2, [SkillType.Reaper, SkillType.Terrify, SkillType.Rage, SkillType.MeteorSwarm, SkillType.Pyrokinesis], [Ids.Pets.Dryad + 1, Ids.Pets.Dryad + 2, Ids.Pets.Dryad + 3, Ids.Pets.Ghost + 1, Ids.Pets.Ghost + 2], 8);

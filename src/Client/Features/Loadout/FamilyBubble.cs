@@ -1,4 +1,6 @@
+using Cfg;
 using Cfg.Strategy;
+using Halvost.Engine;
 
 namespace Halvost.UI;
 
@@ -9,6 +11,7 @@ public interface IFamilyBubble
     Button mOBtnCloseInfo { get; }
     Node mTransStrategyInfoTips { get; }
     Node mRectBubble { get; }
+    Node mTransBubbleTail { get; }
     Image mImgStrategyInfoIcon { get; }
     Text mTmpStrategyInfoName { get; }
     List<Text> mTmpStrategyInfoEffectList { get; }
@@ -17,6 +20,9 @@ public interface IFamilyBubble
 
 static class FamilyBubble
 {
+    /// <summary>From the sign to the edge of the bubble, and to its point.</summary>
+    const float Reach = 69, TailReach = 60;
+
     static readonly Color notReached = new(0.62f, 0.57f, 0.75f);
 
     /// <param name="sign">What the bubble points at.</param>
@@ -26,10 +32,6 @@ static class FamilyBubble
     {
         bubble.mOBtnCloseInfo.onClick = () => bubble.mTransStrategyInfoPanel.SetActive(false);
         bubble.mTransStrategyInfoPanel.SetActive(true);
-        var tips = bubble.mTransStrategyInfoTips;
-        tips.WorldPosition = sign.Node.WorldPosition;
-        // Only its point follows the sign: the bubble is nearly as wide as the screen.
-        bubble.mRectBubble.AnchoredPosition = bubble.mRectBubble.AnchoredPosition with { X = -tips.AnchoredPosition.X };
         SpriteLoadHelper.LoadSprite(bubble.mImgStrategyInfoIcon, family.IconPath);
         bubble.mTmpStrategyInfoName.Value = L10nHelper.GetLanguage(family.Name) ?? "";
         for (var i = 0; i < bubble.mTmpStrategyInfoEffectList.Count; i++)
@@ -51,5 +53,35 @@ static class FamilyBubble
             cell.mTransNotOwn.SetActive(!isUsing(member.Id));
             cell.mTransNotOwnTips.SetActive(false);
         }
+        Place(bubble, sign.Node);
+    }
+
+    /// <summary>Below the sign, or above it where there is no room below.</summary>
+    static void Place(IFamilyBubble bubble, Node sign)
+    {
+        var (tips, panel) = (bubble.mTransStrategyInfoTips, bubble.mTransStrategyInfoPanel);
+        tips.WorldPosition = sign.WorldPosition;
+        var height = Layout.Now(bubble.mRectBubble[0]).Y;
+        var isBelow = tips.AnchoredPosition.Y - Reach - height > panel.Rect.Min.Y - panel.Rect.Center.Y;
+        // Only its point follows the sign: the bubble is nearly as wide as the screen.
+        bubble.mRectBubble.AnchoredPosition = new(-tips.AnchoredPosition.X, isBelow ? -Reach - 5 : Reach + height - 5);
+        bubble.mTransBubbleTail.AnchoredPosition = new(0, isBelow ? -TailReach : TailReach);
+        bubble.mTransBubbleTail.LocalScale = new(1, isBelow ? 1 : -1);
+    }
+}
+
+public sealed partial class SkillStrategyNumComps
+{
+    /// <summary>The family of skills or pets; 0 for none.</summary>
+    public int StrategyType { get; set; }
+
+    public void Show(IFamily family, int points, RarityType frame)
+    {
+        StrategyType = family.Id;
+        Root.SetActive(true);
+        SpriteLoadHelper.LoadStrategyRarity(mImgRarity, frame);
+        SpriteLoadHelper.LoadSprite(mImgIcon, family.IconPath);
+        mTmpName.Value = L10nHelper.GetLanguage(family.Name) ?? "";
+        mTmpNum.Value = $"{points}/{family.Effects.Count}";
     }
 }

@@ -17,8 +17,9 @@ public abstract class Loadout(PropsType type, StatsSystem stats) : Collectibles<
     /// <summary>In the order of the table.</summary>
     public abstract IEnumerable<IFamily> Families { get; }
 
-    /// <summary>Points of each family in use, in the order of the slots.</summary>
-    public abstract IEnumerable<(IFamily Family, int Points)> UsedFamilies { get; }
+    /// <summary>Points of each family among these, in their order.</summary>
+    public abstract IEnumerable<(IFamily Family, int Points)> FamiliesOf(IEnumerable<int> members);
+    public IEnumerable<(IFamily Family, int Points)> UsedFamilies => FamiliesOf(Using);
 
     protected abstract Task<bool> Ask(IReadOnlyList<int> slots);
     protected abstract void Announce(int slot, int id);

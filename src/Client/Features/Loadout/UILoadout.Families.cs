@@ -13,12 +13,7 @@ public abstract partial class UILoadout<T>
         {
             if (next >= cells.Count) break;
             var cell = cells[next++];
-            cell.StrategyType = family.Id;
-            cell.Root.SetActive(true);
-            SpriteLoadHelper.LoadStrategyRarity(cell.mImgRarity, FamilyFrame);
-            SpriteLoadHelper.LoadSprite(cell.mImgIcon, family.IconPath);
-            cell.mTmpName.Value = L10nHelper.GetLanguage(family.Name) ?? "";
-            cell.mTmpNum.Value = $"{points}/{family.Effects.Count}";
+            cell.Show(family, points, FamilyFrame);
             cell.mBtnRarity.onClick = () => Comps.ShowFamily(cell.mImgIcon, family, points, Loadout, Loadout.IsUsing);
         }
         Comps.mTmpNoStrategy.Node.SetActive(next == 0);
@@ -46,10 +41,4 @@ public abstract partial class UILoadout<T>
         Layout.Now(target.Root.Parent!);
         icon.Node.DoMove(target.mImgIcon.Node.WorldPosition, 1).OnComplete(() => icon.Node.SetActive(false));
     }
-}
-
-public sealed partial class SkillStrategyNumComps
-{
-    /// <summary>The family of skills or pets; 0 for none.</summary>
-    public int StrategyType { get; set; }
 }

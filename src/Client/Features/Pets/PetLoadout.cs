@@ -16,8 +16,8 @@ sealed class PetLoadout() : Loadout(PropsType.Pet, StatsSystem.Pets)
     protected override IEnumerable<IMember> All => TableMgr.Tables.TbPet.DataList;
     public override IMember Member(int id) => TableMgr.Tables.TbPet.Get(id);
     public override IEnumerable<IFamily> Families => TableMgr.Tables.TbPetStrategy.DataList;
-    public override IEnumerable<(IFamily Family, int Points)> UsedFamilies =>
-        DataMgr.Inst.GetPetsStrategy().Select(used => ((IFamily)TableMgr.Tables.TbPetStrategy.Get(used.Key), used.Value));
+    public override IEnumerable<(IFamily Family, int Points)> FamiliesOf(IEnumerable<int> members) =>
+        DataMgr.Inst.GetPetsStrategy(members).Select(found => ((IFamily)TableMgr.Tables.TbPetStrategy.Get(found.Key), found.Value));
 
     protected override int CostOf(CfgShardsUpgrade step) => step.PetCost;
     protected override async Task<bool> Ask(IReadOnlyList<int> slots) => (await PetService.Inst.RequestUsingPetUpdate(slots)).Ok;

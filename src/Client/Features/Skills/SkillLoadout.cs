@@ -16,8 +16,8 @@ sealed class SkillLoadout() : Loadout(PropsType.Skill, StatsSystem.Skills)
     protected override IEnumerable<IMember> All => TableMgr.Tables.TbSkill.DataList;
     public override IMember Member(int id) => TableMgr.Tables.TbSkill.Get(id);
     public override IEnumerable<IFamily> Families => TableMgr.Tables.TbSkillStrategy.DataList;
-    public override IEnumerable<(IFamily Family, int Points)> UsedFamilies =>
-        DataMgr.Inst.GetSkillsStrategy().Select(used => ((IFamily)TableMgr.Tables.TbSkillStrategy.Get(used.Key), used.Value));
+    public override IEnumerable<(IFamily Family, int Points)> FamiliesOf(IEnumerable<int> members) =>
+        DataMgr.Inst.GetSkillsStrategy(members).Select(found => ((IFamily)TableMgr.Tables.TbSkillStrategy.Get(found.Key), found.Value));
 
     protected override int CostOf(CfgShardsUpgrade step) => step.SkillCost;
     protected override async Task<bool> Ask(IReadOnlyList<int> slots) => (await SkillService.Inst.RequestUsingSkillUpdate(slots)).Ok;

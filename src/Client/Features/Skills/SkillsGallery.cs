@@ -89,4 +89,22 @@ static class SkillsGallery
         await Tasks.Delay(0.4);
         await GalleryFinger.Tap(UniWindowHelper.GetWindow<UISkillStrategy>()!.Comps.mSkillStrategyCompsStrategyList[1].mTmpName.Node);
     }
+
+    [GalleryEntry("line-ups", Seconds = 0.4)]
+    static async Task LineUps(GalleryStage stage)
+    {
+        await Middle();
+        await UniWindowHelper.OpenWindowAsync<UIStrategyRecommend>();
+    }
+
+    [GalleryEntry("line-ups-family", Seconds = 0.4)]
+    static async Task LineUpFamily(GalleryStage stage)
+    {
+        await LineUps(stage);
+        var window = UniWindowHelper.GetWindow<UIStrategyRecommend>()!.Comps;
+        await Tasks.NextFrame();
+        await GalleryFinger.Tap(window.mBtnLevelList[3].Node);
+        await Tasks.NextFrame();
+        await GalleryFinger.Tap(window.mStrategyRecCompsStrategyList[1].mSkillStrategyNumCompsActiveStrategyList[0].mBtnRarity.Node);
+    }
 }

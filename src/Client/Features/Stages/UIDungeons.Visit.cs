@@ -76,28 +76,17 @@ public sealed partial class UIDungeons
 
     void RefreshStrategies()
     {
-        var (tables, store) = (TableMgr.Tables, DataMgr.Inst);
-        var skills = Fill(Comps.mSkillStrategyNumCompsSkillStrategyList, RarityType.Legendary,
-            store.GetSkillsStrategy().Select(s => tables.TbSkillStrategy.GetOrDefault(s.Key) is { } row ? (row.IconPath, row.Name, s.Value, row.Effects.Count) : default));
-        var pets = Fill(Comps.mSkillStrategyNumCompsPetStrategyList, RarityType.Uncommon,
-            store.GetPetsStrategy().Select(s => tables.TbPetStrategy.GetOrDefault(s.Key) is { } row ? (row.IconPath, row.Name, s.Value, row.Effects.Count) : default));
+        var skills = Fill(Comps.mSkillStrategyNumCompsSkillStrategyList, DataMgr.Inst.Skills, RarityType.Legendary);
+        var pets = Fill(Comps.mSkillStrategyNumCompsPetStrategyList, DataMgr.Inst.Pets, RarityType.Uncommon);
         Comps.mHGroupSkills.Node.SetActive(skills > 0);
         Comps.mHGroupPets.Node.SetActive(pets > 0);
         Comps.mTmpNoStrategy.Node.SetActive(skills + pets == 0);
     }
 
-    static int Fill(IReadOnlyList<SkillStrategyNumComps> cells, RarityType frame, IEnumerable<(string Icon, int Name, int Points, int Most)> families)
+    static int Fill(IReadOnlyList<SkillStrategyNumComps> cells, Loadout kind, RarityType frame)
     {
         var next = 0;
-        foreach (var (icon, name, points, most) in families.Where(family => family.Most > 0).Take(cells.Count))
-        {
-            var cell = cells[next++];
-            cell.Root.SetActive(true);
-            SpriteLoadHelper.LoadStrategyRarity(cell.mImgRarity, frame);
-            SpriteLoadHelper.LoadSprite(cell.mImgIcon, icon);
-            cell.mTmpName.Value = L10nHelper.GetLanguage(name) ?? "";
-            cell.mTmpNum.Value = $"{points}/{most}";
-        }
+        foreach (var (family, points) in kind.UsedFamilies.Take(cells.Count)) cells[next++].Show(family, points, frame);
         for (var i = next; i < cells.Count; i++) cells[i].Root.SetActive(false);
         return next;
     }

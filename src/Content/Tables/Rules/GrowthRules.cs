@@ -57,6 +57,8 @@ sealed class GrowthRules : TableRules
         {
             Expect(lineUp.Page is >= 0 and < 4, lineUp, "Page must be 0 to 3");
             Expect(lineUp.SkillRec.Count <= Members && lineUp.PetRec.Count <= Members, lineUp, $"only {Members} skills and {Members} pets can be shown");
+            int families = lineUp.SkillRec.Select(id => (int)Tables.TbSkill.Get(id).StrategyType).Concat(lineUp.PetRec.Select(id => (int)Tables.TbPet.Get(id).Tag)).Where(family => family != 0).Distinct().Count();
+            Expect(families <= 6, lineUp, $"reaches {families} families, and 6 have room: it should be made of fewer");
         }
     }
 

@@ -1,0 +1,73 @@
+using Cfg;
+using Cfg.Gear;
+using Cfg.Global;
+using Cfg.Strategy;
+
+namespace Halvost.UI;
+
+/// <summary>A recommended line-up.</summary>
+public sealed partial class StrategyRecComps
+{
+    static DataMgr Store => DataMgr.Inst;
+
+    public CfgStrategyRecommend Cfg { get; private set; } = null!;
+
+    /// <param name="bubble">Of the window: tells what a family gives.</param>
+    public void Init(CfgStrategyRecommend row, IFamilyBubble bubble)
+    {
+        Cfg = row;
+        mTmpTitle.Value = L10nHelper.GetLanguage(row.Name) ?? "";
+        mTmpDesc.Value = L10nHelper.GetLanguage(row.Des) ?? "";
+        mBtnApply.onClick = OnClickApply;
+        Show(mOwnPropsCompsSkillsList, row.SkillRec, Store.Skills, Store.IsSkillUsing);
+        Show(mOwnPropsCompsPetsList, row.PetRec, Store.Pets, Store.IsPetUsing);
+        Show(mOwnPropsCompsMagicPropsList[..1], Piece(row.MWRec), Store.Weapons, id => Store.Data.EquipData.UsingWeaponId == id);
+        Show(mOwnPropsCompsMagicPropsList[1..], Piece(row.MARec), Store.Armors, id => Store.Data.EquipData.UsingArmorId == id);
+        Show(mSkillStrategyNumCompsActiveStrategyList, Store.Skills, row.SkillRec, RarityType.Legendary, bubble);
+        Show(mSkillStrategyNumCompsActivePetStrategyList, Store.Pets, row.PetRec, RarityType.Uncommon, bubble);
+        // Who has nothing of it would only take everything off.
+        mBtnApply.interactable = row.SkillRec.Exists(Store.IsSkillOwned) || row.PetRec.Exists(Store.IsPetOwned) || Store.IsWeaponOwned(row.MWRec) || Store.IsArmorOwned(row.MARec);
+    }
+
+    /// <summary>0 stands for none.</summary>
+    static List<int> Piece(int id) => id > 0 ? [id] : [];
+
+    static void Show<T>(List<OwnPropsComps> cells, List<int> things, Collectibles<T> all, Func<int, bool> isUsing) where T : class, ICollectible
+    {
+        for (var i = 0; i < cells.Count; i++)
+        {
+            var cell = cells[i];
+            cell.Root.SetActive(i < things.Count);
+            if (i >= things.Count) continue;
+            var thing = all.Member(things[i]);
+            SpriteLoadHelper.LoadSprite(cell.mImgIcon, thing.IconPath);
+            SpriteLoadHelper.LoadRarityBg(cell.mImgRarity, thing.Rarity);
+            cell.mTransNotOwn.SetActive(!all.IsOwned(thing.Id));
+            cell.mTransIsUsing.SetActive(isUsing(thing.Id));
+            cell.mBtnRarity.onClick = () => UniWindowHelper.ShowResTips(TableMgr.Tables.TbProps.Get(all.Type, thing.Id)!.Id, cell.Root.WorldPosition);
+        }
+    }
+
+    static void Show(List<SkillStrategyNumComps> cells, Loadout loadout, List<int> members, RarityType frame, IFamilyBubble bubble)
+    {
+        var next = 0;
+        foreach (var (family, points) in loadout.FamiliesOf(members))
+        {
+            if (next >= cells.Count) break;
+            var cell = cells[next++];
+            cell.Show(family, points, frame);
+            cell.mBtnRarity.onClick = () => bubble.ShowFamily(cell.mImgIcon, family, points, loadout, loadout.IsUsing);
+        }
+        for (; next < cells.Count; next++) cells[next].Root.SetActive(false);
+    }
+
+    /// <summary>Puts on all of it that is owned. Where it names no weapon or armour, or none that he has, his own stays.</summary>
+    void OnClickApply()
+    {
+        Store.ApplySkills(Cfg.SkillRec);
+        Store.ApplyPets(Cfg.PetRec);
+        if (Store.IsWeaponOwned(Cfg.MWRec)) Store.EquipWeapon(Cfg.MWRec).Forget();
+        if (Store.IsArmorOwned(Cfg.MARec)) Store.EquipArmor(Cfg.MARec).Forget();
+        SounndPlayEvent.SendEventMessage(SoundType.CommonEnhance);
+    }
+}

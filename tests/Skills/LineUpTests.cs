@@ -1,0 +1,55 @@
+using Cfg;
+using Cfg.Strategy;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Server;
+using Halvost.Tests.Home;
+using Halvost.UI;
+
+namespace Halvost.Tests.Skills;
+
+public sealed class LineUpTests : IDisposable
+{
+    readonly BoardTable table = new();
+
+    public LineUpTests()
+    {
+        if (Sound.Group(nameof(SoundGroupType.UI)) is null) UniSoundHelper.InitGroups();
+    }
+
+    public void Dispose() => table.Dispose();
+
+    Player Player => table.Field.Player;
+
+    /// <summary>Two skills and the weapon of it are his; three slots are full.</summary>
+    [Fact]
+    public void OneTapPutsOnWhatIsOwnedAndKeepsTheRest()
+    {
+        var row = TableMgr.Tables.TbStrategyRecommend.DataList.First(row => row.Page == 0);
+        var others = TableMgr.Tables.TbSkill.DataList.Where(skill => skill.Valid && !row.SkillRec.Contains(skill.Id)).Select(skill => skill.Id).Take(3).ToArray();
+        var (weapon, armor) = (row.MWRec + 1, row.MARec + 1);
+        table.Field.World.Do(Player, call =>
+        {
+            var data = call.Also(Player).Data;
+            foreach (var system in (SystemUnLockType[])[SystemUnLockType.Skill, SystemUnLockType.Pet, SystemUnLockType.Weapon, SystemUnLockType.Armor]) data.SystemUnlockData.UnlockedSystems.Add((int)system);
+            foreach (var id in (int[])[.. others, row.SkillRec[1], row.SkillRec[3]]) data.SkillData.SkillsLevel[id] = 1;
+            data.SkillData.SkillSiteCount = 3;
+            for (var i = 0; i < 3; i++) data.SkillData.UsingSkillIds[i] = others[i];
+            data.MagicPropsData = new() { UsingWeaponId = weapon, UsingArmorId = armor, WeaponsLevel = { [weapon] = 1, [row.MWRec] = 1 }, ArmorsLevel = { [armor] = 1 } };
+        });
+        table.Field.LogIn();
+        UniWindowHelper.OpenWindowAsync<UIStrategyRecommend>();
+        table.Field.Until(() => UniWindowHelper.GetWindow<UIStrategyRecommend>() is { IsOpen: true });
+        table.Field.Step(5);
+        var card = UniWindowHelper.GetWindow<UIStrategyRecommend>()!.Comps.mStrategyRecCompsStrategyList[0];
+        Assert.Equal([true, false, true, false], card.mOwnPropsCompsSkillsList.Take(4).Select(cell => cell.mTransNotOwn.ActiveSelf));
+        table.Tap(card.mBtnApply.Node);
+        table.Field.Step(30);
+
+        Assert.Equal([row.SkillRec[1], row.SkillRec[3], 0], Player.Data.SkillData.UsingSkillIds.Take(3));
+        Assert.Equal((row.MWRec, armor), (Player.Data.MagicPropsData.UsingWeaponId, Player.Data.MagicPropsData.UsingArmorId));
+        Assert.Equal((Player.Data.SkillData, Player.Data.MagicPropsData), (SkillService.Inst.SkillData, MagicPropsService.Inst.MagicPropsData));
+        Assert.True(card.mOwnPropsCompsSkillsList[1].mTransIsUsing.ActiveSelf);
+        Assert.Equal(Player.Stats().FightPower(), DataMgr.Inst.GetFightPower());
+    }
+}
