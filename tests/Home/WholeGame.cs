@@ -41,7 +41,7 @@ sealed class WholeGame : IDisposable
         Platform.Device = new SilentDevice { Language = language };
         Platform.Files = new DiskFiles(Path.Combine(folder, "game"));
         Platform.Keys = new SystemKeys(Path.Combine(folder, "keys"));
-        World = new(new() { Folder = Path.Combine(folder, "world"), UtcNow = () => Platform.Clock.UtcNow, Uptime = () => Platform.Clock.Uptime, Fault = Errors.Add });
+        World = new(new() { Developer = true, Folder = Path.Combine(folder, "world"), UtcNow = () => Platform.Clock.UtcNow, Uptime = () => Platform.Clock.Uptime, Fault = Errors.Add });
         NetworkMgr.Server = ("127.0.0.1", World.Port);
         ServicesMgr.NoticeUrl = $"http://127.0.0.1:{World.Port}/notice";
         Halvost.Boot.Boot.PackageFolder = GameFiles.Package;

@@ -2,6 +2,7 @@ using System.Numerics;
 using Buf;
 using Cfg;
 using Cfg.Purchase;
+using Halvost.Engine;
 using Halvost.Rules;
 
 namespace Halvost.Game;
@@ -39,7 +40,12 @@ public sealed partial class DataMgr
         NewLeaderSkins = AccountStore.Load<List<int>>(newLeaderSkinsKey);
         RefreshLeaderOwnEffectStats();
         Hear<PropsNumUpdateEvent>(OnLeaderWon);
+        Hear<ReSearchUpgradeEvent>(OnPriceChange);
+        Hear<TraitStatsUpdateEvent>(OnPriceChange);
     }
+
+    /// <summary>Both may make levels cheaper.</summary>
+    void OnPriceChange(IEventMessage message) => RefreshLeaderUpgradeRedDots();
 
     public void RefreshLeaderOwnEffectStats() => RefreshStats(StatsSystem.Roles);
 

@@ -28,9 +28,9 @@ public sealed class UISlime : UIWindow<UISlimeComps>
         Listen<UsingEquipChangeEvent>(_ => RefreshSlots());
         Listen<EquipUpgradeEvent>(_ => RefreshSlots());
         Listen<SystemUnLockChange>(_ => RefreshSlots());
-        Listen<LeaderUpgradeEvent>(_ => RefreshLeader());
+        // Levels and stars.
+        Listen<LeaderStatsEnhanceUpgrade>(_ => RefreshLeader());
         Listen<UsingLeaderChangeEvent>(_ => RefreshLeader());
-        // A star, a research, a new relic: the sum shows it.
         Listen<FightPowerChangeEvent>(_ => RefreshStats());
         ShowStats(false);
         RefreshSlots();

@@ -1,0 +1,105 @@
+using Buf;
+using Cfg;
+using Cfg.Battle;
+using Halvost.Battle;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Server;
+using Halvost.Tests.Home;
+using Halvost.UI;
+
+namespace Halvost.Tests.Leaders;
+
+/// <summary>Somebody who has just passed stage 27 finds his second hero by what the screen offers.</summary>
+public sealed class HeroStoryTests : IDisposable
+{
+    const int Stage = 27;
+
+    readonly string folder = Directory.CreateTempSubdirectory("hero-story").FullName;
+
+    public void Dispose() => Directory.Delete(folder, true);
+
+    static CfgLeader Second => TableMgr.Tables.TbLeader.DataList.First(hero => hero.UnlockGem > 0);
+    static CfgLeader Gift => TableMgr.Tables.TbLeader.DataList.Last();
+    static UILeaderSelectComps Heroes => UniWindowHelper.GetWindow<UILeaderSelect>()!.Comps;
+
+    static void Prepare(Player player)
+    {
+        var data = player.Data;
+        data.StageData.MaxPassedStageIds[(int)StageType.Main] = Stage;
+        data.StageData.CurMainStageId = Stage + 1;
+        data.AssignmentData = new() { CurId = TableMgr.Tables.TbAssignment.DataList.First(task => task.TaskActionType == TaskActionType.UngradeSlime).Id };
+        data.PlayerData.GuideData.DoneGuides.Add(TableMgr.Tables.TbGuide.DataList.Select(guide => guide.Id));
+        foreach (var (type, count) in (ReadOnlySpan<(PropsType, int)>)[(PropsType.Gem, 1200), (PropsType.Crystal, 100)]) player.Bag.Add(type, count - player.Bag.Count(type));
+        // The pieces of somebody who is so far.
+        foreach (var packet in data.CombineData.Packets.Values) (packet.Cells[0], packet.UsingIndex) = (10, 0);
+    }
+
+    [Fact]
+    public void ThroughTheMainTaskToASecondHeroAndBackAfterARestart()
+    {
+        DateTime now;
+        RoleData left;
+        using (var game = new WholeGame(folder, new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc), "en"))
+        {
+            FirstMinutesTests.Enter(game);
+            game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
+            var player = game.World.Links.Single(link => link.Player is not null).Player!;
+            game.World.Do(player, call => Prepare(call.Also(player)));
+            game.Close(() => { });
+            now = game.Now;
+        }
+        using (var game = new WholeGame(folder, now.AddSeconds(5), "en", WholeGame.Pictures("hero-story")))
+        {
+            FirstMinutesTests.Enter(game);
+            game.Wait(3);
+            // Offers that greet him.
+            while (WindowManager.Stack.LastOrDefault(window => window.WindowLayer is >= Constants.UIMiddleOrder and < Constants.UITopOrder)?.Root.FindDeep("Close") is { IsActive: true } close)
+            {
+                game.Tap(close);
+                game.Wait(1);
+            }
+            game.Save("task-41");
+            game.Tap(UniWindowHelper.GetWindow<UIMain>()!.Comps.mBtnAssignment.Node);
+            game.Until(() => UniWindowHelper.GetWindow<UILeaderSelect>() is { IsOpen: true }, "the heroes");
+            game.Tap(Heroes.mLeaderInfoCompsLeaderList[TableMgr.Tables.TbLeader.DataList.IndexOf(Second)].Root);
+            game.Tap(Heroes.mBtnBuy.Node);
+            game.Until(() => UniWindowHelper.GetWindow<UILeaderNewObtain>() is { IsOpen: true }, "the new hero");
+            game.Wait(2.3);
+            game.Save("new-hero");
+            game.Tap(UniWindowHelper.GetWindow<UILeaderNewObtain>()!.Comps.mBtnConfirm.Node);
+            for (var level = 2; level <= 5; level++)
+            {
+                game.Tap(Heroes.mBtnUpgrade.Node);
+                game.Until(() => DataMgr.Inst.GetLeaderLevel(Second.Id) == level, $"level {level}");
+            }
+            game.Until(() => UniWindowHelper.GetWindow<UILeaderNewEff>() is { IsOpen: true }, "the new skill");
+            game.Wait(1.3);
+            game.Save("new-skill");
+            game.Tap(UniWindowHelper.GetWindow<UILeaderNewEff>()!.Comps.mBtnConfirm.Node);
+            game.Tap(Heroes.mBtnUse.Node);
+            game.Until(() => BattleMgr.Inst.ServiceMgr.GetService<IBattleUnitHelper>().GetLeader(BattleCamp.Player)?.CfgId == Second.Id, "her fight");
+            var skills = (BattleSkillMgr)BattleMgr.Inst.ServiceMgr.GetService<IBattleSkillHelper>();
+            Assert.Equal(Second.Skill, skills.GetSkillData(BattleCamp.Player)!.LeaderSkill!.Cfg.Id);
+            game.Wait(3);
+            game.Save("she-fights");
+            game.Tap(UniWindowHelper.GetWindow<UIMain>()!.Comps.mBtnAssignment.Node);
+            game.Until(() => TableMgr.Tables.TbAssignment.Get(AssignmentService.Inst.AssignmentData.CurId).TaskActionType != TaskActionType.UngradeSlime, "the next task");
+
+            // Somebody else has a hero for him.
+            var gift = new C2SGmTool { GmCmd = new() { Type = GmCmdType.ChangeProps, Params = { $"{Bag.IdOf(PropsType.Leader, Gift.Id)}", "1" } } };
+            NetworkMgr.Inst.Request<S2CGmTool>(gift).Forget();
+            game.Until(() => DataMgr.Inst.IsLeaderOwned(Gift.Id), "the gift");
+            left = RoleService.Inst.RoleData.Clone();
+            game.Close(() => { });
+            now = game.Now;
+        }
+        using (var game = new WholeGame(folder, now.AddSeconds(5), "en"))
+        {
+            FirstMinutesTests.Enter(game);
+            Assert.Equal(left, RoleService.Inst.RoleData);
+            Assert.Equal([1, 5, 1], left.RolesDetail.OrderBy(role => role.Key).Select(role => role.Value.Level));
+            game.Until(() => BattleMgr.Inst.ServiceMgr.GetService<IBattleUnitHelper>().GetLeader(BattleCamp.Player)?.CfgId == Second.Id, "her fight");
+        }
+    }
+}
