@@ -147,7 +147,7 @@ public sealed class ResearchTests : IDisposable
     public async Task TheWorldRefuses(string what, ErrorCode error)
     {
         var service = ReSearchService.Inst;
-        if (what is not ("one that is locked" or "one at its top" or "nothing to pay with" or "nothing to speed up")) Run(500);
+        if (what is not ("one that is locked" or "one at its top" or "nothing to pay with" or "nothing to speed up")) Run(8000);
         Change(player =>
         {
             if (what == "one at its top") player.ReSearchData.ReSearchData_[First] = 10;
