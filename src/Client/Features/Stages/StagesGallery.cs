@@ -83,6 +83,14 @@ static class StagesGallery
     [GalleryEntry("dungeon-gem", Seconds = 3)]
     static Task Gem(GalleryStage stage) => Fight(StageType.Gem, 12, 2);
 
+    [GalleryEntry("dungeon-family", Seconds = 0.5)]
+    static async Task Family(GalleryStage stage)
+    {
+        await Fight(StageType.Gem, 12, 2);
+        await Tasks.Delay(0.5);
+        await GalleryFinger.Tap(UniWindowHelper.GetWindow<UIDungeons>()!.Comps.mSkillStrategyNumCompsPetStrategyList[0].mBtnRarity.Node);
+    }
+
     [GalleryEntry("dungeon-coin", Seconds = 4)]
     static Task Coin(GalleryStage stage) => Fight(StageType.Coin, 12, 5);
 

@@ -41,6 +41,7 @@ public sealed partial class UIDungeons
         visit = e;
         Comps.mTransPage.SetActive(e is null);
         Comps.mTransChallenging.SetActive(e is not null);
+        Comps.mTransStrategyInfoPanel.SetActive(false);
         // Battle and skills stay in sight and in reach.
         SetFullScreen(e is null);
         Tween.Kill(Comps.mTmpCoinStageNum);
@@ -83,11 +84,18 @@ public sealed partial class UIDungeons
         Comps.mTmpNoStrategy.Node.SetActive(skills + pets == 0);
     }
 
-    static int Fill(IReadOnlyList<SkillStrategyNumComps> cells, Loadout kind, RarityType frame)
+    int Fill(IReadOnlyList<SkillStrategyNumComps> cells, Loadout kind, RarityType frame)
     {
         var next = 0;
-        foreach (var (family, points) in kind.UsedFamilies.Take(cells.Count)) cells[next++].Show(family, points, frame);
+        foreach (var (family, points) in kind.UsedFamilies.Take(cells.Count))
+        {
+            var cell = cells[next++];
+            cell.Show(family, points, frame);
+            cell.mBtnRarity.onClick = () => Comps.ShowFamily(cell.mImgIcon, family, points, kind, kind.IsUsing);
+        }
         for (var i = next; i < cells.Count; i++) cells[i].Root.SetActive(false);
         return next;
     }
 }
+
+public sealed partial class UIDungeonsComps : IFamilyBubble;
