@@ -148,6 +148,8 @@ static class Ids
         public static int Leader(int leader) => Of(ShopItemPage.Unlock, leader, (int)SystemUnLockType.RoleSkill);
         /// <summary>What a video brings for them.</summary>
         public static readonly int HeroCrystals = Of(ShopItemPage.Unlock, 90, (int)SystemUnLockType.RoleSkill);
+        /// <summary>Some more time against a boss who has nearly fallen.</summary>
+        public static readonly int SecondChance = Of(ShopItemPage.Unlock, 1, (int)SystemUnLockType.ContinueBoss);
         public static int Fund(FundType type) => Of(ShopItemPage.FundSeries, (int)type + 1);
         public static int RankPack(RankActivity activity, int number) => Of(ShopItemPage.RankActivityGift, number, (int)activity);
         public static int Of(ShopItemPage page, int number, int subPage = 0) => (int)page * 10_000 + subPage * 100 + number;

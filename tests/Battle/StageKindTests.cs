@@ -34,6 +34,8 @@ public sealed class StageKindTests : IDisposable
             Units.NewWave(isPre).Add(guard);
         }
 
+        protected override bool IsLastFight => false;
+        protected override void GoOn(System.Numerics.BigInteger bossHp) { }
         protected override void OnStart() => Story.Add($"starts with {string.Join(' ', Data.StageEffects)}");
         protected override void OnSecond(int remaining) => Story.Add($"{remaining} s");
 

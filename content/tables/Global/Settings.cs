@@ -134,7 +134,7 @@ sealed class Settings : ITableSource
         ChestCoolDown = 3 * Minute,
         ChestMaxLimit = 3,
         MasteryResetCost = 100,
-        ContinuBossCost = new() { Base = 20, Delta = 20 },
+        ContinuBossCost = new() { Base = ShopItems.SecondChancePrice, Delta = 20 },
         ContinuBossCostMaxLevel = 10,
         ContinuDungeonAddTime = 20,
         FlyChestBuffCdRatio = 5000,

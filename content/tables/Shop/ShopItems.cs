@@ -18,6 +18,8 @@ sealed partial class ShopItems : ITableSource
 
     static readonly int redSeed = Ids.Props.Of(PropsType.Seed, 10002), goldenSeed = Ids.Props.Of(PropsType.Seed, 10003);
 
+    public const int SecondChancePrice = 20;
+
     public int Order => 1;
 
     public void AddTo(TableRows rows)
@@ -33,6 +35,7 @@ sealed partial class ShopItems : ITableSource
             Goods(Ids.Shop.Leader(leader.Id), ShopItemPage.Unlock, Ids.Props.Of(PropsType.Leader, leader.Id), 1, Ids.Props.Gem, leader.UnlockGem, ShopLimitType.Forever, 1) with { SubPage = (int)SystemUnLockType.RoleSkill }));
         var crystals = rows.Of(CfgAdConfig.TableFile).Cast<CfgAdConfig>().Single(ad => ad.AdType == AdType.LeaderExp);
         rows.Add(Free(Ids.Shop.HeroCrystals, ShopItemPage.Unlock, [Reward.Of(Ids.Props.Crystal, crystals.AdRewards[0].RewardNum)]) with { SubPage = (int)SystemUnLockType.RoleSkill, PurchaseLimit = crystals.AdTimesLimit, Name = TextIds.PropsName(Ids.Props.Crystal) });
+        rows.Add(Goods(Ids.Shop.SecondChance, ShopItemPage.Unlock, Ids.Props.Gem, 0, Ids.Props.Gem, SecondChancePrice, ShopLimitType.Forever, 0) with { SubPage = (int)SystemUnLockType.ContinueBoss, ShopItems = [], Name = TextIds.SystemName(SystemUnLockType.ContinueBoss) });
         AddPrivileges(rows);
         AddArena(rows);
         AddFarm(rows);

@@ -20,6 +20,9 @@ public sealed class BattleData
 
     /// <summary>What a boss begins with; 0 for all he has.</summary>
     public BigInteger BossHp { get; set; }
+
+    /// <summary>The time was up, and the player has got some more. Nobody gets it twice.</summary>
+    public bool IsContinued { get; set; }
     public IReadOnlyList<int> StageEffects { get; init; } = [];
 
     public int UsingLeaderId { get; set; }
@@ -37,7 +40,7 @@ public sealed class BattleData
     /// <summary>To where the main line stands.</summary>
     public BattleData MoveTo(StageData at)
     {
-        (CurStageType, CurStageId, CurStageWaveIndex, InLoop, BossHp) = (StageType.Main, at.CurMainStageId, at.CurMainStageWaveIndex, at.CurMainInLoop, 0);
+        (CurStageType, CurStageId, CurStageWaveIndex, InLoop, BossHp, IsContinued) = (StageType.Main, at.CurMainStageId, at.CurMainStageWaveIndex, at.CurMainInLoop, 0, false);
         return this;
     }
 

@@ -17,7 +17,7 @@ public sealed class StageAttribute(StageType type) : Attribute
 /// What a battle of the main runner is about: where, against whom and how long it is fought, and what follows when a wave
 /// has fallen or all is lost. An object lives as long as its battle.
 /// </summary>
-public abstract class BattleStage
+public abstract partial class BattleStage
 {
     // The main window tells when its curtain has closed. Without one, or when another curtain came between, nobody does.
     const double longestCut = 4;
@@ -100,6 +100,7 @@ public abstract class BattleStage
     internal void Init(BattleMgr battle)
     {
         Battle = battle;
+        Listeners.AddListener<BattleContinueBoss>(OnSelectContinueBoss);
         OnInit();
     }
 
@@ -120,7 +121,7 @@ public abstract class BattleStage
         if (!timer.IsOver) return;
         Battle.Updater.LogicUpdating = false;
         ShowCommonTipsEvent.SendEventMessage(402003);
-        Fail();
+        TimeOut();
     }
 
     internal void Fail()

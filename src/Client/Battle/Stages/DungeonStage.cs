@@ -73,12 +73,20 @@ public abstract class DungeonStage : BattleStage
 
     // ---- how it ends ----
 
-    bool IsLastWave => Data.CurStageWaveIndex + 1 == waveCount;
+    protected override bool IsLastFight => Data.CurStageWaveIndex + 1 == waveCount;
+
+    protected override void GoOn(BigInteger bossHp)
+    {
+        Data.CountDownTime = TableMgr.Tables.TbCommon.Data.ContinuDungeonAddTime;
+        StartTimer(Data.CountDownTime);
+        Battle.Updater.LogicUpdating = true;
+        Tell(OnlyTime);
+    }
 
     public override bool OnEnemyDead(Enemy enemy)
     {
         // Time does not run out any more for who has won.
-        if (IsLastWave && Units.CurEnemies.Count == 1) StopTimer();
+        if (IsLastFight && Units.CurEnemies.Count == 1) StopTimer();
         return base.OnEnemyDead(enemy);
     }
 
@@ -89,7 +97,7 @@ public abstract class DungeonStage : BattleStage
         var (type, id, wave) = (Data.CurStageType, Data.CurStageId, Data.CurStageWaveIndex);
         StageWaveClearEvent.SendEventMessage(type, id, wave);
         BattleRecordMgr.Inst.Record2StageVerifyData(StageVerifyType.StageVerifyPass, type, id, wave);
-        if (!IsLastWave)
+        if (!IsLastFight)
         {
             Data.CurStageWaveIndex++;
             CreateStageEnemies();

@@ -27,11 +27,7 @@ public sealed partial class MainStage : BattleStage
     /// <summary>While a whole wave or a boss stands ahead the leader runs.</summary>
     public override bool NeedCutScene => Units.CurEnemies.Count == Cfg.WaveNum || IsBossWave;
 
-    protected override void OnInit()
-    {
-        Listeners.AddListener<ChallengeBossEvent>(_ => ReChallengeBoss().Forget());
-        Listeners.AddListener<BattleContinueBoss>(e => OnSelectContinueBoss(e.IsContinue, e.IsMain, e.BossHp));
-    }
+    protected override void OnInit() => Listeners.AddListener<ChallengeBossEvent>(_ => ReChallengeBoss().Forget());
 
     protected override void OnStart()
     {
@@ -185,15 +181,11 @@ public sealed partial class MainStage : BattleStage
         if (!IsGone) Challenge(at);
     }
 
-    void OnSelectContinueBoss(bool isContinue, bool isMain, BigInteger bossHp)
+    protected override bool IsLastFight => IsBossWave;
+
+    protected override void GoOn(BigInteger bossHp)
     {
-        if (!isMain) return;
-        if (!isContinue)
-        {
-            TriggerShowFailedTips();
-            Battle.EnterCurrentMainStage();
-            return;
-        }
+        IsDecided = true;
         Data.BossHp = bossHp;
         Announce(Data.CurStageId, () => Battle.Init(Data));
     }

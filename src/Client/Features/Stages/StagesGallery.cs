@@ -97,6 +97,27 @@ static class StagesGallery
     [GalleryEntry("dungeon-relic", Seconds = 4)]
     static Task Relic(GalleryStage stage) => Fight(StageType.Relic, 9);
 
+    /// <summary>Some seconds have gone by.</summary>
+    static async Task Question(bool isMain)
+    {
+        await MainGallery.Open(login => login.StageData.CurMainStageWaveIndex = TableMgr.Tables.TbMainStage.Get(login.StageData.CurMainStageId).WaveCount);
+        await Tasks.Delay(0.5);
+        await UniWindowHelper.OpenWindowAsync<UIContinueBoss>(isMain, (BigInteger)1000);
+    }
+
+    [GalleryEntry("boss-continue", Seconds = 3.5)]
+    static Task Continue(GalleryStage stage) => Question(isMain: true);
+
+    [GalleryEntry("dungeon-continue", Seconds = 0.5)]
+    static Task More(GalleryStage stage) => Question(isMain: false);
+
+    [GalleryEntry("boss-advice", Seconds = 0.5)]
+    static async Task Advice(GalleryStage stage)
+    {
+        await MainGallery.Open();
+        WindowPopupMgr.Inst.PushWindow<UIStageFailedTips>();
+    }
+
     [GalleryEntry("dungeon-rewards", Seconds = 1.6)]
     static async Task Rewards(GalleryStage stage)
     {

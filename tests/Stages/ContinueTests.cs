@@ -1,0 +1,98 @@
+using System.Numerics;
+using Cfg;
+using Halvost.Battle;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Tests.Battle;
+using Halvost.UI;
+
+namespace Halvost.Tests.Stages;
+
+/// <summary>The time is up, and little was missing.</summary>
+public sealed class ContinueTests : IDisposable
+{
+    readonly Visit visit;
+    bool hasLost;
+
+    public ContinueTests()
+    {
+        visit = new(20, attack: 1, player => player.Bag.Add(PropsType.Gem, 20 - player.Bag.Count(PropsType.Gem)));
+        new Node("camera").Add(new Camera());
+        UniSoundHelper.InitGroups();
+        UniWindowHelper.OpenWindowAsync<UIMain>();
+        visit.Field.Until(() => UniWindowHelper.GetWindow<UIMain>() is { IsCreated: true });
+        visit.Field.Hear<StageFailedEvent>(_ => hasLost = true);
+    }
+
+    public void Dispose() => visit.Dispose();
+
+    static UIContinueBoss? Question => UniWindowHelper.GetWindow<UIContinueBoss>() is { IsCreated: true } window ? window : null;
+
+    /// <summary>Before the boss of the main line or of a dungeon, and what is left of him.</summary>
+    void Meet(bool isMain, int percent)
+    {
+        if (isMain) ChallengeBossEvent.SendEventMessage();
+        else visit.Enter(StageType.Coin);
+        visit.Field.Until(() => Field.Units.CurEnemies is [{ IsBoss: true }]);
+        var boss = Field.Units.CurEnemies[0];
+        boss.SetBaseStats(StatsType.HP, Visit.Mighty, true);
+        boss.CurHp = (BigInteger)Visit.Mighty * percent / 100;
+    }
+
+    void TimeOut()
+    {
+        visit.Field.Until(() => !Field.Battle.Updater.LogicUpdating);
+        visit.Field.Step(2);
+    }
+
+    [Theory]
+    [InlineData("nobody is there", true)]
+    [InlineData("a popup covers it", true)]
+    [InlineData("nobody is there", false)]
+    [InlineData("he gives up", true)]
+    public void WithoutAnAnswerItIsADefeat(string what, bool isMain)
+    {
+        Meet(isMain, 20);
+        TimeOut();
+        Assert.NotNull(Question);
+        if (what.StartsWith("a popup", StringComparison.Ordinal)) UniWindowHelper.OpenWindowAsync<UIMenu>();
+        if (what == "he gives up") Question.Comps.mBtnClose.onClick!();
+        else
+        {
+            visit.Field.Step((int)(9.5 * 60));
+            Assert.False(hasLost);
+        }
+        visit.Field.Until(() => hasLost, 1.5);
+        visit.Field.Until(() => Field.Battle.Stage is MainStage && Field.Battle.Updater.LogicUpdating);
+        Assert.Equal(isMain, Field.Battle.Data.InLoop);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void GemsBuySomeMoreTimeOnce(bool isMain)
+    {
+        Meet(isMain, 20);
+        TimeOut();
+        Question!.Comps.mBtnContinue.onClick!();
+        visit.Field.Until(() => Field.Battle.Updater.LogicUpdating);
+        Assert.Equal(("Gem 0", "Gem 0"), visit.Count(PropsType.Gem));
+        // He begins with what was left of him.
+        Assert.InRange(Field.Units.CurEnemies[0].CurHp, 1, Visit.Mighty / 5);
+        Assert.Equal(isMain ? 30 : 20, Field.Battle.Data.CountDownTime);
+        // A second question would take ten seconds more.
+        visit.Field.Until(() => hasLost, 32);
+    }
+
+    [Theory]
+    [InlineData("too much is left")]
+    [InlineData("he looks at something else")]
+    public void ThereIsNoQuestionWhen(string what)
+    {
+        Meet(true, what == "too much is left" ? 26 : 20);
+        if (what != "too much is left") UniWindowHelper.OpenWindowAsync<UIShop>();
+        TimeOut();
+        Assert.Null(Question);
+        visit.Field.Until(() => hasLost, 1);
+    }
+}
