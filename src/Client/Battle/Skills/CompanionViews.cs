@@ -181,14 +181,23 @@ public sealed class SkillViewThunderstormClouds : CloudView
     }
 }
 
+/// <summary>The dragon that the leader is while he breathes fire.</summary>
 public sealed class SkillViewDragonBreath : CompanionView
 {
-    protected override Vector2 Place => OwnerPos + new Vector2(-60 * Skill.Dir, 150);
+    protected override Vector2 Place => OwnerPos;
 
     protected override void Build()
     {
-        Figure("beast", "dragon-pet", 1.25f);
-        Particles("sprite=effect/puff rate=70 life=.3-.5 speed=420-640 angle=344-354 drag=1 size=20>70 vary=.6-1 color=#fff0a0>#ff4a2000 add=.4", Body).Node.AnchoredPosition = new(76, 44);
+        Picture("kit/shadow", 190, Color.White, Body);
+        Figure("beast", "dragon-pet", 2);
+        Particles("sprite=effect/puff rate=70 life=.3-.5 speed=420-640 angle=344-354 drag=1 size=20>70 vary=.6-1 color=#fff0a0>#ff4a2000 add=.4", Body).Node.AnchoredPosition = new(96, 92);
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        // Somebody stood there a moment ago.
+        Appear(Body, from: 0.5f);
     }
 
     public override void OnFire()
@@ -196,4 +205,47 @@ public sealed class SkillViewDragonBreath : CompanionView
         base.OnFire();
         Strike();
     }
+
+    public override void OnDurationOver() { }
+    public override void OnEffectFadeOver() => Hide(Body);
+}
+
+/// <summary>The leader himself, larger and in a golden light, while he strikes back.</summary>
+public sealed class SkillViewBlockCounter : CompanionView
+{
+    const float size = 1.25f;
+
+    FigureGraphic fighter = null!;
+
+    protected override Vector2 Place => OwnerPos;
+
+    protected override void Build()
+    {
+        Picture("kit/shadow", 110, Color.White, Body);
+        Picture("kit/glow", 260, Color.Parse("#ffd86090"), Body).Node.AnchoredPosition = new(0, 60);
+        fighter = new Node("Fighter", Body).Add(new FigureGraphic { RaycastTarget = false, FillColor = Color.Parse("#ffe27a"), FillStrength = 0.35f });
+    }
+
+    // It is there only when there is something to answer.
+    public override void OnStart() { }
+
+    public override void OnFire()
+    {
+        base.OnFire();
+        var (owner, style) = (Skill.Owner, Skill.Owner.CfgUnitStyle);
+        Appear(Body, from: 0.8f);
+        Body.AnchoredPosition = Place;
+        fighter.FigureScale = new(style.Scale * size * owner.Dir, Math.Abs(style.Scale) * size);
+        fighter.Load(style.ResPath, owner is Leader { CfgSkin.SkinName: { Length: > 0 } own } ? own : style.Skin, () => fighter.SetAnimation(0, "skill"));
+    }
+
+    public override void OnUpdate(double deltaTime)
+    {
+        if (!Body.ActiveSelf) return;
+        Body.AnchoredPosition = Place;
+        fighter.TimeScale = TimeScale;
+        if (!Skill.IsReplacing) Hide(Body);
+    }
+
+    public override void OnDurationOver() { }
 }

@@ -85,8 +85,11 @@ public sealed class SkillShield : Skill
 /// <summary>Answers a blow that missed.</summary>
 public sealed class SkillBlockCounter : StrikeSkill
 {
+    /// <summary>Seconds of the blow.</summary>
+    const double swing = 0.45;
+
     readonly EventGroup eventListeners = new();
-    double gapTimer;
+    double gapTimer, swingTimer;
 
     double Gap => P(0) / 1000.0;
 
@@ -103,11 +106,15 @@ public sealed class SkillBlockCounter : StrikeSkill
     protected override void OnUpdate(double deltaTime)
     {
         if (gapTimer > 0) gapTimer -= deltaTime;
+        if (IsReplacing && (swingTimer -= deltaTime) <= 0) Replace(false);
     }
+
+    protected override bool CanFire() => IsReplacing;
 
     void Counter(Unit target)
     {
-        gapTimer = Gap;
+        (gapTimer, swingTimer) = (Gap, swing);
+        Replace(true, isHeld: true);
         var style = Owner.CfgUnitStyle;
         Land(new(Owner.PosX + style.ShootPos.X * style.Scale * Dir, Owner.PosY), target.Pos, style.Height / 2, RawHit);
         Fire();

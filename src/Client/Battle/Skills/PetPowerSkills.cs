@@ -35,10 +35,17 @@ public sealed class SkillHellSoldier : PetPowerSkill
     }
 }
 
+/// <summary>The leader is a dragon for a while.</summary>
 public sealed class SkillDragonBreath : PetPowerSkill
 {
     /// <summary>Another skill comes with it.</summary>
-    protected override void OnStart() => SkillInvokeEvent.SendById(Owner, P(0));
+    protected override void OnStart()
+    {
+        Replace(true);
+        SkillInvokeEvent.SendById(Owner, P(0));
+    }
+
+    protected override void OnEffectFadeOver() => Replace(false);
 
     protected override void OnFire()
     {

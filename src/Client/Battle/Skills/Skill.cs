@@ -118,6 +118,16 @@ public abstract class Skill
 
     public DeltaHpInfo GetFinalHitDamage(Unit target) => Units.GetHitDamage(Owner, target, RawHit);
 
+    /// <summary>A figure of the skill stands in for its owner.</summary>
+    public bool IsReplacing { get; private set; }
+
+    protected void Replace(bool begins, bool isHeld = false)
+    {
+        if (IsReplacing == begins) return;
+        IsReplacing = begins;
+        Owner.StandIn(begins, isHeld);
+    }
+
     // ---- moments ----
 
     protected virtual void OnDeInit() { }
@@ -199,6 +209,7 @@ public abstract class Skill
 
     public void DeInit()
     {
+        Replace(false);
         OnDeInit();
         if (View is not { } view) return;
         View = null;

@@ -55,7 +55,20 @@ static class SkillGallery
     static Task Gear(GalleryStage stage) => Show(stage, 26, SkillType.Weapon, SkillType.Shield);
 
     [GalleryEntry("skill-leaders", Seconds = 1.3)]
-    static Task Leaders(GalleryStage stage) => Show(stage, 36, SkillType.Explosion, SkillType.DragonBreath, SkillType.HellSoldier);
+    static Task Leaders(GalleryStage stage) => Show(stage, 36, SkillType.Explosion, SkillType.HellSoldier);
+
+    [GalleryEntry("skill-dragon", Seconds = 1.3)]
+    static Task Dragon(GalleryStage stage) => Show(stage, 36, SkillType.DragonBreath);
+
+    /// <summary>A blow has missed, and is answered.</summary>
+    [GalleryEntry("skill-counter", Seconds = 0.3)]
+    static async Task Counter(GalleryStage stage)
+    {
+        await Show(stage, 36, SkillType.BlockCounter);
+        await Tasks.Delay(1.3);
+        var units = BattleMgr.Inst.Units;
+        units.DoUnitDeltaHp(units.CurEnemies[0], units.Leader!, new(-1, IsFinal: true, IsAvoid: true));
+    }
 
     /// <summary>How they begin.</summary>
     [GalleryEntry("skill-cast", Seconds = 0.13)]

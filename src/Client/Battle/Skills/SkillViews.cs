@@ -59,6 +59,7 @@ public static class SkillViews
         SkillType.Weapon => new SkillViewWeapon(),
         SkillType.Explosion => new SkillViewExplosion(),
         SkillType.DragonBreath => new SkillViewDragonBreath(),
+        SkillType.BlockCounter => new SkillViewBlockCounter(),
         SkillType.HellSoldier => new SkillViewHellSoldier(),
         _ => new SkillViewCast(),
     };
@@ -141,11 +142,11 @@ public class SkillViewCast : SkillView
     protected Node Part(string name) => new(name, Node);
 
     /// <summary>Comes quickly and never stands in the way of what happens.</summary>
-    protected static void Appear(Node node, float scale = 1)
+    protected static void Appear(Node node, float scale = 1, float from = 0.01f)
     {
         Tween.Kill(node);
         node.SetActive(true);
-        node.LocalScale = new(0.01f);
+        node.LocalScale = new(from);
         node.DoScale(scale, 0.25).SetEase(Ease.OutBack);
     }
 

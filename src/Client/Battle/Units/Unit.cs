@@ -72,6 +72,17 @@ public abstract partial class Unit
         (ShootPause, AIPause) = (pause, aiPause);
     }
 
+    int standIns;
+
+    /// <summary>Something takes its place for a while, and goes again: meanwhile it is hidden and does not shoot.</summary>
+    /// <param name="isHeld">It does not move either.</param>
+    public void StandIn(bool begins, bool isHeld)
+    {
+        standIns += begins ? 1 : -1;
+        // Who has fallen does not come back.
+        if (!IsDead) SwitchPause(standIns > 0, standIns > 0 && isHeld);
+    }
+
     /// <param name="delta">In ten-thousandths of a scene unit.</param>
     public virtual void DoDeltaPos(long delta) => SPosX += delta;
 
