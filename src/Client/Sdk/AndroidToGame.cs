@@ -25,6 +25,7 @@ public sealed class AndroidToGame : Component
         {
             var message = Read(json);
             method = message.OpMethod;
+            if (SdkMgr.Exists) SdkMgr.Inst.Note(method);
             if (!r1.Run(message)) Log.Error($"Err : {message.OpMethod} Not Exist! ");
         }
         catch (Exception e)

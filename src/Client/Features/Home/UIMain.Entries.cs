@@ -11,7 +11,6 @@ public sealed partial class UIMain
     [
         new(Comps.mBtnActivity, "UIActivity"),
         new(Comps.mBtnAssignmentDay, nameof(UIPictorialBookTab)),
-        new(Comps.mBtnChat, "UIChat"),
         new(Comps.mBtnGrowExts, nameof(UIMainGrowExt)),
         new(Comps.mBtnFirstGift, "UIFirstCharge"),
         new(Comps.mBtnChapterGift, "UIChapterGift"),
@@ -32,7 +31,8 @@ public sealed partial class UIMain
 
     void BindBadges()
     {
-        foreach (var (place, window) in (ReadOnlySpan<(string, string)>)[(RedDotMgr.PlayerDeco, "UIPlayerDeco"), (RedDotMgr.Mail, "UIMail"), (RedDotMgr.Fund, "UIFund"), (RedDotMgr.PassCard, "UIPassCard")])
+        foreach (var (place, window) in (ReadOnlySpan<(string, string)>)
+            [(RedDotMgr.Fund, "UIFund"), (RedDotMgr.PassCard, "UIPassCard"), (RedDotMgr.Arena, "UIArena"), (RedDotMgr.FixRank, "UIProgressRanking"), (RedDotMgr.Farm, "UIFarm"), (RedDotMgr.Guild, "UIGuildDetail")])
             if (RedDotMgr.Exists) RedDotMgr.Inst.LeadTo(place, window);
         UIPictorialBookTab.ShutMissingPages();
         this.BindRedDot(RedDotMgr.Menu, Comps.mRedPointCompsMenuRed);

@@ -14,6 +14,7 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
         Comps.mBtnAssignment.onClick = () => OnBtnAssignmentClicked().Forget();
         Comps.mBtnBoss.onClick = OnBtnBossClicked;
         Comps.mBtnBattleAccelerate.onClick = OnBtnBattleAccelerateClicked;
+        Comps.mBtnChat.onClick = OpenChat;
         Comps.mBtnOffline.onClick = () => UniWindowHelper.OpenWindowAsync("UIOffline", this);
         foreach (var entry in Entries()) entry.Button.onClick = () => UniWindowHelper.OpenWindowAsync(entry.Window);
     }
@@ -26,6 +27,7 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
         AdjustEventHelp.Current?.AdjustEvent(AdjustPointType.T2_speedxT2_video_ad_imp);
         Comps.mSkillBtnsCompsSkillBtns.RefreshSkillBtns(BattleMgr.Inst.ServiceMgr);
         RefreshHead();
+        RefChat();
         RefreshFightPower();
         RefBattleAccelerate();
         RefOfflineButton();
@@ -45,6 +47,8 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
         Listen<FightPowerChangeEvent>(_ => RefreshFightPower());
         Listen<UsingHeadChangeEvent>(_ => RefreshHead());
         Listen<UsingHeadBoxChangeEvent>(_ => RefreshHead());
+        Listen<NickNameChangeEvent>(_ => RefreshHead());
+        Listen<ChatUpdateEvent>(_ => RefChat());
         Listen<AssignmentChange>(_ => RefAssignment(true));
         Listen<AssignmentAnimComplete>(_ => RefAssignment(true));
         Listen<BaseStatsLevelUpdateEvent>(_ => RefAssignment(true));
@@ -96,6 +100,15 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
         UIHelper.RefreshShowHead(Comps.mPlayerHeadCompsItemPlayerHead, DataMgr.Inst.GetUsingHead(), DataMgr.Inst.GetUsingHeadBox());
         Comps.mTmpName.Value = UIHelper.GetShowName(UserService.Inst.PlayerData.BaseData);
     }
+
+    void OpenChat()
+    {
+        const int fightText = 5005012;
+        if (Comps.mTransEnters.ActiveSelf) UniWindowHelper.TryOpenWindow(SystemUnLockType.Chat, nameof(UIChat));
+        else ShowCommonTipsEvent.SendEventMessage(fightText);
+    }
+
+    void RefChat() => Comps.mTmpchat.Value = ChatService.Inst.NewMsg;
 
     void RefreshFightPower() => Comps.mTmpPower.Value = BigIntegerFormatter.AAFormat(DataMgr.Inst.GetFightPower());
 }

@@ -19,3 +19,6 @@ public sealed record UsingPlayerTitleChangeEvent(int Id) : IEventMessage
 {
     public static void SendEventMessage(int id) => Events.Send(new UsingPlayerTitleChangeEvent(id));
 }
+
+/// <summary>The player has a new name.</summary>
+public sealed record NickNameChangeEvent : Signal<NickNameChangeEvent>;

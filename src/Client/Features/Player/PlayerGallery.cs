@@ -83,4 +83,96 @@ static class PlayerGallery
     /// <summary>Nothing but a uid: all that a record may lack is shown as empty.</summary>
     [GalleryEntry("player-new", Seconds = 0.5)]
     static Task New(GalleryStage stage) => Card(new() { BaseData = new() { PlayerUid = 10012, HeadId = TableMgr.Tables.TbInitial.Data.InitialHead.Id, LeaderId = TableMgr.Tables.TbLeader.DataList[0].Id, Power = "820" } }, 1);
+
+    // ---- settings ----
+
+    static async Task<UISetting> Settings(Action<S2CServerLogin>? change = null, int tab = 0)
+    {
+        await MainGallery.Open(change);
+        GalleryPlayer.Answer<C2SPlayerNickNameUpdate>(request => new S2CPlayerNickNameUpdate { BaseData = new(UserService.Inst.PlayerData.BaseData) { NickName = request.NickName } });
+        await UniWindowHelper.OpenWindowAsync<UISetting>();
+        await Tasks.Delay(0.3);
+        var window = UniWindowHelper.GetWindow<UISetting>()!;
+        await GalleryFinger.Tap(window.Comps.mBtnTabList[tab].Node);
+        await Tasks.Delay(0.1);
+        return window;
+    }
+
+    [GalleryEntry("settings-player", Seconds = 0.4)]
+    static Task Own(GalleryStage stage) => Settings();
+
+    [GalleryEntry("settings", Seconds = 0.4)]
+    static async Task Switches(GalleryStage stage) => await GalleryFinger.Tap((await Settings(tab: 1)).Comps.mSubTabSetCompsSet.mItemToggleCompsMusic.mBtnSwitch.Node);
+
+    [GalleryEntry("settings-code", Seconds = 0.4)]
+    static async Task Code(GalleryStage stage) => await GalleryFinger.Tap((await Settings(tab: 1)).Comps.mSubTabSetCompsSet.mBtnCode.Node);
+
+    static async Task Name(Action<S2CServerLogin> change) => await GalleryFinger.Tap((await Settings(change)).Comps.mSubTabPlayInfoCompsPlayer.mBtnName.Node);
+
+    [GalleryEntry("settings-name", Seconds = 0.4)]
+    static async Task FirstName(GalleryStage stage)
+    {
+        await Name(login => login.PlayerData.BaseData.NickName = "");
+        await GalleryFinger.Tap(UniWindowHelper.GetWindow<UISetting>()!.Comps.mNamePanelCompsName.mBtnRandom.Node);
+    }
+
+    [GalleryEntry("settings-name-poor", Seconds = 0.4)]
+    static Task PoorName(GalleryStage stage) => Name(login => GalleryPlayer.SetProp(login, PropsType.Gem, 99));
+
+    [GalleryEntry("language", Seconds = 0.4)]
+    static async Task Language(GalleryStage stage)
+    {
+        await MainGallery.Open();
+        await UniWindowHelper.OpenWindowAsync<UISettingLanguage>();
+    }
+
+    [GalleryEntry("language-tip", Seconds = 0.4)]
+    static async Task LanguageTip(GalleryStage stage)
+    {
+        await MainGallery.Open();
+        await UniWindowHelper.OpenWindowAsync<UISettingLanguageTip>(L10nHelper.Korean);
+    }
+
+    [GalleryEntry("host-log", Seconds = 0.4)]
+    static async Task HostLog(GalleryStage stage)
+    {
+        await MainGallery.Open();
+        if (!SdkMgr.Exists) SingletonRegistry.Create<SdkMgr>();
+        foreach (var message in (string[])["OnCvSdkInit", "onLoginSuccessful", "onAdInit"]) SdkMgr.Inst.Note(message);
+        await UniWindowHelper.OpenWindowAsync<UISdkLog>();
+    }
+
+    // ---- decoration ----
+
+    static async Task Deco(int tab, int cell)
+    {
+        await MainGallery.Open(login =>
+        {
+            var props = TableMgr.Tables.TbProps;
+            foreach (var (type, count) in (ReadOnlySpan<(PropsType, int)>)[(PropsType.Head, 5), (PropsType.HeadBox, 3), (PropsType.PlayerTitle, 1)])
+                for (var i = 0; i < count; i++) login.PropsData.Props[props.OfType(type)[i].Id] = "1";
+            login.PlayerData.BaseData.HeadId = props.OfType(PropsType.Head)[0].Id;
+        });
+        GalleryPlayer.Answer<C2SChangeUsingPlayerDeco>(request => new S2CChangeUsingPlayerDeco { PlayerBaseData = new(UserService.Inst.PlayerData.BaseData) { HeadBoxId = request.UsingHeadBoxId } });
+        HandleDropsEvent.Send([new() { Id = TableMgr.Tables.TbProps.OfType(PropsType.HeadBox)[3].Id, Num = "1" }]);
+        await UniWindowHelper.OpenWindowAsync<UIPlayerDeco>();
+        await Tasks.Delay(0.3);
+        var comps = UniWindowHelper.GetWindow<UIPlayerDeco>()!.Comps;
+        await GalleryFinger.Tap(comps.mBtnTabList[tab].Node);
+        await Tasks.Delay(0.1);
+        IReadOnlyList<IDecoCell>[] cells = [comps.mDecoHeadCompsHeadList, comps.mDecoHeadBoxCompsHeadBoxList, comps.mDecoPlayerTitleCompsPlayerTitleList];
+        if (cell >= 0) await GalleryFinger.Tap(cells[tab][cell].Root);
+    }
+
+    [GalleryEntry("decoration", Seconds = 0.4)]
+    static Task Heads(GalleryStage stage) => Deco(0, -1);
+
+    [GalleryEntry("decoration-locked", Seconds = 0.4)]
+    static Task LockedHead(GalleryStage stage) => Deco(0, 9);
+
+    [GalleryEntry("decoration-frames", Seconds = 0.4)]
+    static Task Frames(GalleryStage stage) => Deco(1, 2);
+
+    [GalleryEntry("decoration-titles", Seconds = 0.4)]
+    static Task Titles(GalleryStage stage) => Deco(2, 0);
 }

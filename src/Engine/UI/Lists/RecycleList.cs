@@ -131,6 +131,7 @@ public partial class RecycleList : ScrollRect, ILayoutTask
             return;
         }
         Stop();
+        atEnd = false;
         ToTarget();
         done?.Invoke();
     }
@@ -155,6 +156,9 @@ public partial class RecycleList : ScrollRect, ILayoutTask
         offset = 0;
         if (Content is not null) Fill(keepPlace: false);
     }
+
+    /// <summary>The last row is in view, down to its end.</summary>
+    public bool IsAtEnd => atEnd || offset >= Most - 1;
 
     /// <summary>The cell that shows a row now, if one does.</summary>
     public Node? CellOf(int index) => index >= firstCell && index < firstCell + cells.Count ? cells[index - firstCell] : null;

@@ -1,0 +1,87 @@
+using Buf;
+using Cfg;
+using Halvost.Engine;
+
+namespace Halvost.UI;
+
+/// <summary>Where the people of a server meet.</summary>
+[Window(Constants.UIBottomOrder, fullScreen: true)]
+public sealed class UISquare : UIWindow<UISquareComps>
+{
+    /// <summary>Of them, so many at most look the other way.</summary>
+    const int mostTurned = 3;
+
+    readonly record struct Place(UIButtonSuper Button, Node Lock, Node Unlock, RedPointComps Badge, string RedDot, SystemUnLockType System, Func<string> Window);
+
+    Place[] places = [];
+
+    protected override void OnCreate()
+    {
+        places =
+        [
+            new(Comps.mBtnArena, Comps.mTransArenaLock, Comps.mTransArenaUnlock, Comps.mRedPointCompsArena, RedDotMgr.Arena, SystemUnLockType.BattleArena, () => "UIArena"),
+            new(Comps.mBtnRanking, Comps.mTransRankingLock, Comps.mTransRankingUnlock, Comps.mRedPointCompsRanking, RedDotMgr.FixRank, SystemUnLockType.Ranking, () => "UIProgressRanking"),
+            new(Comps.mBtnFarm, Comps.mTransFarmLock, Comps.mTransFarmUnlock, Comps.mRedPointCompsFarm, RedDotMgr.Farm, SystemUnLockType.FlowerRoom, () => "UIFarm"),
+            new(Comps.mBtnUnion, Comps.mTransUnionLock, Comps.mTransUnionUnlock, Comps.mRedPointCompsUnion, RedDotMgr.Guild, SystemUnLockType.Union,
+                () => GuildService.Inst.Data is null ? "UIGuildAddList" : "UIGuildDetail"),
+        ];
+        foreach (var place in places) place.Button.onClick = () => UniWindowHelper.TryOpenWindow(place.System, place.Window());
+        Comps.mBtnChat.onClick = () => UniWindowHelper.OpenWindowAsync<UIChat>();
+    }
+
+    protected override void OnRefresh()
+    {
+        foreach (var place in places) this.BindRedDot(place.RedDot, place.Badge);
+        Listen<SystemUnLockChange>(_ => ShowLocks());
+        Listen<ChatUpdateEvent>(_ => ShowChat());
+        ShowLocks();
+        ShowChat();
+        ShowRoles().Forget();
+    }
+
+    void ShowLocks()
+    {
+        foreach (var place in places)
+        {
+            var isLocked = SystemUnLockMgr.Inst.CheckSystemIsLocked(place.System);
+            place.Lock.SetActive(isLocked);
+            place.Unlock.SetActive(!isLocked);
+        }
+    }
+
+    void ShowChat() => Comps.mTmpChat.Value = ChatService.Inst.NewMsg;
+
+    // ---- people ----
+
+    async Task ShowRoles()
+    {
+        var cells = Comps.mSquareRoleCellCompsRoleList;
+        foreach (var cell in cells) cell.Root.SetActive(false);
+        var rankings = ProgressRankingService.Inst;
+        if (rankings.PowerPlayer.Count == 0 && !(await rankings.RequestGetRankingPower()).Ok || !IsOpen) return;
+
+        var strongest = rankings.PowerPlayer.Take(cells.Count).ToArray();
+        // Few stand in their order, for the best places are the first.
+        if (strongest.Length == cells.Count) Random.Shared.Shuffle(strongest);
+        var turned = 0;
+        for (var i = 0; i < strongest.Length; i++)
+        {
+            var isTurned = turned < mostTurned && Random.Shared.Next(100) > 50;
+            if (isTurned) turned++;
+            cells[i].Show(strongest[i], isTurned);
+        }
+    }
+}
+
+public sealed partial class SquareRoleCellComps
+{
+    public void Show(RankingPlayer player, bool isTurned)
+    {
+        var card = player.BaseData ?? new();
+        Root.SetActive(true);
+        mBtnRole.onClick = () => UIUserInfo.Open(card.PlayerUid).Forget();
+        mTmpName.Value = Text.Escape(UIHelper.GetShowName(card));
+        UIHelper.RefreshTitle(mImgTitle, card.TitleId);
+        if (TableMgr.Tables.TbLeader.GetOrDefault(player.LeaderId) is { } leader) TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(mSpineRole, flipX: isTurned);
+    }
+}

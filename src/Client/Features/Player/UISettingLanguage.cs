@@ -1,0 +1,42 @@
+namespace Halvost.UI;
+
+/// <summary>The languages of the game. Nothing leads here while the device's language decides.</summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed class UISettingLanguage : UIPopup<UISettingLanguageComps>
+{
+    static readonly (int Language, int Name)[] languages = [(L10nHelper.English, 594008), (L10nHelper.ChineseSimplified, 594007), (L10nHelper.Korean, 594010)];
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        for (var i = 0; i < languages.Length; i++)
+        {
+            var (language, name) = languages[i];
+            Comps.mTmpLanguageList[i].Value = L10nHelper.GetLanguage(name) ?? "";
+            Comps.mTransChosenList[i].SetActive(language == L10nHelper.Language);
+            Comps.mBtnLanguageList[i].onClick = () =>
+            {
+                if (language != L10nHelper.Language) UniWindowHelper.OpenWindowAsync<UISettingLanguageTip>(language);
+            };
+        }
+    }
+}
+
+/// <summary>Asks before the language changes, in the old one and in the new one. User data: the new one.</summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed class UISettingLanguageTip : UIPopup<UISettingLanguageTipComps>
+{
+    const int TipText = 595004;
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        var language = (int)UserData!;
+        Comps.mTmpTip.Value = $"{L10nHelper.GetLanguage(TipText)}\n\n{L10nHelper.GetLanguage(language, TipText)}";
+        Comps.mBtnOk.onClick = () =>
+        {
+            L10nHelper.Language = language;
+            GameQuitEvent.Send();
+        };
+    }
+}
