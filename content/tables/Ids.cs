@@ -158,7 +158,7 @@ static class Ids
     /// <summary>Lessons for new players.</summary>
     public static class Guides
     {
-        public const int First = 1, Hints = 2, Skills = 11, Enhancement = 12, Pets = 14, Boss = 22, Bomb = 113;
+        public const int First = 1, Hints = 2, Skills = 11, Enhancement = 12, Pets = 14, Square = 20, Boss = 22, Bomb = 113;
     }
 
     /// <summary>Looks of everything that fights or walks about.</summary>

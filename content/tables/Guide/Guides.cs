@@ -20,6 +20,7 @@ sealed class Guides : ITableSource
         UseAPet(rows);
         Enhance(rows);
         AfterTheFirstDefeat(rows);
+        MeetTheStrongest(rows);
         AddBomb(rows);
     }
 
@@ -97,6 +98,17 @@ sealed class Guides : ITableSource
         .Say(1)
         .Show("UIMain/mBtnBoss", 2, seconds: 4, OnTop(Home))
         .AddTo(rows);
+
+    static void MeetTheStrongest(TableRows rows)
+    {
+        const int square = 3, opensAfter = 40, task = 68;
+        new Lesson(Ids.Guides.Square, task, [On(GuideTriggerType.StagePassed, opensAfter)])
+            .Tap(Tab(square), 1, conditions: [OnTop(Home)])
+            .Tap("UISquare/mSquareRoleCellCompsRoleList/0/mBtnRole", 2, conditions: [OnTop("UISquare")])
+            .Tap("UIUserInfo/mBtnClose", conditions: [OnTop("UIUserInfo")])
+            .GoHome()
+            .AddTo(rows);
+    }
 
     /// <summary>The window with the bomb moves on with these steps, by their numbers.</summary>
     static void AddBomb(TableRows rows)
