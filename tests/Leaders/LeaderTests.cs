@@ -214,6 +214,22 @@ public sealed class LeaderTests : IDisposable
     }
 
     [Fact]
+    public void TwoHeroesOfOneRewardAreRevealedOneAfterTheOther()
+    {
+        var names = TableMgr.Tables.TbLeader.DataList.Where(row => row.Id == second || row.Id == gift).Select(row => L10nHelper.GetLanguage(row.Name)!).ToList();
+        new[] { second, gift }.Select(id => Bag.Delta(Bag.IdOf(PropsType.Leader, id), 1)).ToList().HandlerUICommGet();
+        table.Field.Until(() => UniWindowHelper.GetWindow<UICommGet>() is { IsCreated: true } window && window.Comps.mBtngetReward.Node.IsActive);
+        Tap(UniWindowHelper.GetWindow<UICommGet>()!.Comps.mBtngetReward.Node);
+        foreach (var name in names)
+        {
+            table.Field.Step(150);
+            Assert.Equal(name, UniWindowHelper.GetWindow<UILeaderNewObtain>()!.Comps.mTmpname.Value);
+            Tap(UniWindowHelper.GetWindow<UILeaderNewObtain>()!.Comps.mBtnConfirm.Node);
+        }
+        Assert.False(UniWindowHelper.GetWindow<UILeaderNewObtain>() is { IsOpen: true });
+    }
+
+    [Fact]
     public void OutfitsAreExchangedOncePutOnAndTakenOff()
     {
         var skin = TableMgr.Tables.TbLeader.Get(first).Skins[0];

@@ -2,7 +2,7 @@ using Cfg;
 
 namespace Halvost.UI;
 
-/// <summary>Shows whom the player has just won. Several come one after the other. User data: the leader.</summary>
+/// <summary>Shows whom the player has just won. User data: the leader, or several, who come one after the other.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UILeaderNewObtain : UIWindow<UILeaderNewObtainComps>
 {
@@ -19,9 +19,9 @@ public sealed class UILeaderNewObtain : UIWindow<UILeaderNewObtainComps>
 
     protected override void OnRefresh()
     {
-        var leader = (int)UserData!;
-        if (shown is null) Show(leader);
-        else if (shown != leader && !waiting.Contains(leader)) waiting.Enqueue(leader);
+        foreach (var leader in UserDatas.OfType<int>())
+            if (shown is null) Show(leader);
+            else if (shown != leader && !waiting.Contains(leader)) waiting.Enqueue(leader);
     }
 
     protected override void OnClose()

@@ -19,7 +19,7 @@ public static class WindowManager
     static Node? desktop;
     static int templates, showings;
 
-    sealed record Loading(UIWindow Window, string Path, OpenWindowOperation Operation);
+    sealed record Loading(UIWindow Window, string Path, OpenWindowOperation Operation, object?[] UserDatas);
 
     /// <summary>The sheet that all windows lie on. Made when first asked for, unless the game has given its own.</summary>
     public static Node Desktop
@@ -48,16 +48,13 @@ public static class WindowManager
         {
             stack.Remove(open);
             Push(open);
-            open.UserDatas = userDatas;
             SortLayer(open.WindowLayer);
             if (!open.IsPrepared)
             {
-                loading.Add(new(open, path, operation));
+                loading.Add(new(open, path, operation, userDatas));
                 return operation;
             }
-            // The refresh operation subscribes anew.
-            open.StopListening();
-            Guard(open, open.OnRefresh);
+            Refresh(open, userDatas);
             ShowUncovered();
             operation.SetResult(open);
             return operation;
@@ -77,8 +74,17 @@ public static class WindowManager
         (window.WindowName, window.WindowLayer, window.FullScreen, window.UserDatas, window.TemplatePath) = (name, mark.WindowLayer, mark.FullScreen, userDatas, path);
         window.IsOpen = true;
         Push(window);
-        loading.Add(new(window, path, operation));
+        loading.Add(new(window, path, operation, userDatas));
         return operation;
+    }
+
+    /// <summary>Another opening of an open window.</summary>
+    static void Refresh(UIWindow open, object?[] userDatas)
+    {
+        open.UserDatas = userDatas;
+        // The refresh operation subscribes anew.
+        open.StopListening();
+        Guard(open, open.OnRefresh);
     }
 
     /// <summary>Nothing happens when it is not open.</summary>
@@ -190,6 +196,8 @@ public static class WindowManager
             }
             Enter(window);
         }
+        // Opened once more while it was loading.
+        else if (window.IsOpen) Refresh(window, next.UserDatas);
         next.Operation.TrySetResult(window.IsOpen ? window : null);
     }
 
