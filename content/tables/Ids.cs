@@ -119,7 +119,7 @@ static class Ids
     public static class ActivityChests
     {
         public const int Wood = 1, Iron = 2, Silver = 3, Gold = 4, Flying = 5,
-            FlyGold = 6, FlyGem = 7, FlySkillCd = 8, FlyGear = 9, FlySkill = 10, FlyPet = 11, Royal = 12;
+            FlyGold = 6, FlyGem = 7, FlySkillCd = 8, FlyGear = 9, FlySkill = 10, FlyPet = 11, Royal = 12, Idle = 13;
     }
 
     /// <summary>Things on sale: ten thousand ids for every page, a hundred for every part of it. The game itself knows two of them.</summary>
@@ -158,7 +158,7 @@ static class Ids
     /// <summary>Lessons for new players.</summary>
     public static class Guides
     {
-        public const int First = 1, Hints = 2, Skills = 11, Enhancement = 12, Pets = 14, Square = 20, Boss = 22, Bomb = 113;
+        public const int First = 1, Hints = 2, Skills = 11, Enhancement = 12, Idle = 13, Pets = 14, Square = 20, Boss = 22, Bomb = 113;
     }
 
     /// <summary>Looks of everything that fights or walks about.</summary>

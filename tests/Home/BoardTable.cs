@@ -21,9 +21,9 @@ sealed class BoardTable : IDisposable
     public readonly List<string> Sounds = [];
     readonly Camera camera;
 
-    public BoardTable(Func<CfgCommon, CfgCommon>? settings = null, Func<CfgAssignment, CfgAssignment>? tasks = null, Func<CfgStats, CfgStats>? stats = null, DateTime? start = null)
+    public BoardTable(Func<CfgCommon, CfgCommon>? settings = null, Func<CfgAssignment, CfgAssignment>? tasks = null, Func<CfgStats, CfgStats>? stats = null, DateTime? start = null, TableRows? rows = null)
     {
-        Field = new(Field.Rows().Change(settings).Change(tasks).Change(stats), start: start);
+        Field = new((rows ?? Field.Rows()).Change(settings).Change(tasks).Change(stats), start: start);
         Field.Hear<SounndPlayEvent>(e => Sounds.Add(e.SoundType.ToString()));
         camera = new Node("camera").Add(new Camera());
         UniWindowHelper.OpenWindowAsync<UIMainCombine>();

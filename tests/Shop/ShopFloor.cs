@@ -15,9 +15,9 @@ sealed class ShopFloor : IDisposable
 {
     public readonly BoardTable Table;
 
-    public ShopFloor(DateTime? start = null)
+    public ShopFloor(DateTime? start = null, TableRows? rows = null)
     {
-        Table = new(start: start);
+        Table = new(start: start, rows: rows);
         UniSoundHelper.InitGroups();
         SingletonRegistry.Create<SdkMgr>();
         new Node("Host").Add(new AndroidToGame());

@@ -17,6 +17,7 @@ sealed partial class Props
             Thing(PropsType.ActivityChest, Ids.ActivityChests.Silver, Rare, "icon/chest-3"),
             Thing(PropsType.ActivityChest, Ids.ActivityChests.Gold, Epic, "icon/chest-4"),
             Thing(PropsType.ActivityChest, Ids.ActivityChests.Royal, Legendary, "icon/chest-5"),
+            Thing(PropsType.ActivityChest, Ids.ActivityChests.Idle, Common, "icon/pouch"),
             Thing(PropsType.FlyCoinChest, Ids.ActivityChests.FlyGold, Rare, "icon/fly-gold"),
             Thing(PropsType.FlyGemChest, Ids.ActivityChests.FlyGem, Epic, "icon/fly-gem"),
             Thing(PropsType.FlySkillCdChest, Ids.ActivityChests.FlySkillCd, Rare, "icon/fly-cooldown"),

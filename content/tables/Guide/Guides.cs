@@ -19,6 +19,7 @@ sealed class Guides : ITableSource
         UseASkill(rows);
         UseAPet(rows);
         Enhance(rows);
+        IdleIncome(rows);
         AfterTheFirstDefeat(rows);
         MeetTheStrongest(rows);
         AddBomb(rows);
@@ -91,6 +92,16 @@ sealed class Guides : ITableSource
             .When(IsToDo(task), On(GuideConditionType.PropsAtLeast, Ids.Props.Gold, Enhancement.FirstCost))
             .Tap(Task, 1, conditions: [IsToDo(task), OnTop(Home)])
             .Tap("UIEquipmentEnhance/mBtnBed", 2, once: true, OnTop("UIEquipmentEnhance"))
+            .AddTo(rows);
+    }
+
+    /// <summary>Something has come in since before he was there.</summary>
+    static void IdleIncome(TableRows rows)
+    {
+        const int stage = 8, lastTask = 20;
+        new Lesson(Ids.Guides.Idle, lastTask, [On(GuideTriggerType.StagePassed, stage), On(GuideTriggerType.MainStageStarted, stage + 1)])
+            .Tap("UIMain/mBtnOffline", 1, conditions: [OnTop(Home)])
+            .Tap("UIOffline/mBtnClaim", conditions: [OnTop("UIOffline")])
             .AddTo(rows);
     }
 

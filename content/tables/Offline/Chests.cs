@@ -12,6 +12,8 @@ sealed class Chests : ITableSource
         Holds(Ids.ActivityChests.Iron, Reward.Sure(Ids.Props.Gem, 60), Reward.Sure(Ids.Props.Crystal, 60), Reward.Sure(Ids.Props.RandomTicket, 3)),
         Holds(Ids.ActivityChests.Silver, Reward.Sure(Ids.Props.Gem, 120), Reward.Sure(Ids.Props.Crystal, 150), Reward.Sure(Ids.Props.RandomTicket, 8)),
         Holds(Ids.ActivityChests.Gold, Reward.Sure(Ids.Props.Gem, 300), Reward.Sure(Ids.Props.Teardrop, 10), Reward.Sure(Ids.Props.RandomTicket, 20)),
+        // What an idle hour brings beside gold.
+        Holds(Ids.ActivityChests.Idle, Reward.Sure(Ids.Props.Crystal, 2), new() { DropsId = Ids.Props.RandomEnhanceScroll, Num = 1, Possibility = 2000 }),
         // The one that crosses the screen, and the video that opens it.
         Holds(Ids.ActivityChests.Flying, Reward.Sure(Ids.Props.Of(PropsType.FlyCoinChest, Ids.ActivityChests.FlyGold), 1)) with { DropAdList = [Ids.Ads.Of(AdType.FlyChest)] },
         Holds(Ids.ActivityChests.FlyGold, Reward.Sure(Ids.Props.IdleGold, 1)),

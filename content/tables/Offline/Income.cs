@@ -30,6 +30,7 @@ sealed class Income : ITableSource
                 GoldCollectTime = 60,
                 FreeGem = Gems,
                 AdGem = Gems,
+                ActivityChestId = [Ids.ActivityChests.Idle],
                 ItemCollectTime = Hour,
                 TimeMax = 10 * Hour,
                 AdRewardTime = 2 * Hour,

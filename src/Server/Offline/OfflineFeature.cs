@@ -1,11 +1,106 @@
+using System.Numerics;
+using Buf;
+using Cfg;
+using Cfg.Output;
+using Google.Protobuf.Collections;
+using Halvost.Rules;
+
 namespace Halvost.Server;
 
-/// <summary>Income while the player is away.</summary>
+/// <summary>Income that comes together by itself from one claim to the next, also while the player is there.</summary>
 sealed class OfflineFeature : Feature
 {
+    /// <summary>Seconds from claim to claim.</summary>
+    static int Wait => TableMgr.Tables.TbCommon.Data.OfflineRewardTime;
+
+    /// <summary>It begins a little before the player, so that there is something for him when he first hears of it.</summary>
     public override void Create(Player player)
     {
         var now = (int)player.Now;
-        player.Data.OfflineData = new() { RecoveryTime = now, ExtraRecoveryTime = now, NormalGold = "0", ExtaGold = "0" };
+        player.Data.OfflineData = new() { RecoveryTime = now - Wait, ExtraRecoveryTime = now, NormalGold = "0", ExtaGold = "0" };
+    }
+
+    // The clock may have run ahead when they were set.
+    public override void Refresh(Player player)
+    {
+        var (data, now) = (player.Data.OfflineData, (int)player.Now);
+        data.RecoveryTime = Math.Min(data.RecoveryTime, now);
+        if (IdleIncome.Of(player.Data.StageData.CurMainStageId) is { } income) data.ExtraRecoveryTime = Math.Min(data.ExtraRecoveryTime, now + income.AdRewardTime);
+    }
+
+    internal static CfgOfflineReward RequireIncome(Player player)
+    {
+        Call.Require(player.IsOpen(SystemUnLockType.OfflineReward), reason: "there is no idle income yet");
+        return IdleIncome.Of(player.Data.StageData.CurMainStageId) ?? throw new Refusal(ErrorCode.Error, "nothing comes in by itself");
+    }
+
+    /// <summary>Writes down what there is to be had now.</summary>
+    internal static void SumUp(Player player, CfgOfflineReward income)
+    {
+        var data = player.Data.OfflineData;
+        data.NormalGold = Count(data.NormalProps, player.Now - data.RecoveryTime);
+        data.ExtaGold = Count(data.ExtraProps, income.AdRewardTime);
+
+        string Count(MapField<int, int> props, long seconds)
+        {
+            props.Clear();
+            props.Add(IdleIncome.Chests(income, seconds));
+            return Bag.Text(IdleIncome.Minutes(income, seconds) * income.GoldPerMinute);
+        }
+    }
+
+    internal static void RequireTime(Player player) =>
+        Call.Require(player.Now - player.Data.OfflineData.RecoveryTime >= Wait, reason: "that has been claimed a moment ago");
+
+    public override string? Command(Call call, GmCmdType type, IReadOnlyList<string> words)
+    {
+        var data = call.Player.Data.OfflineData;
+        if (type is not (GmCmdType.OfflineTime or GmCmdType.OfflineExtraTime)) return null;
+        var seconds = words is [var text, ..] && int.TryParse(text, out var number) ? number : 0;
+        if (type == GmCmdType.OfflineTime) data.RecoveryTime = (int)call.Now - seconds;
+        else data.ExtraRecoveryTime = (int)call.Now + seconds;
+        return type == GmCmdType.OfflineTime ? $"away for {seconds} s" : $"the extra share comes in {seconds} s";
+    }
+}
+
+sealed class CalculateOffline : Handler<C2SCalculateOffline, S2CCalculateOffline>
+{
+    protected override S2CCalculateOffline Answer(Call call, C2SCalculateOffline request)
+    {
+        OfflineFeature.SumUp(call.Player, OfflineFeature.RequireIncome(call.Player));
+        return new() { OfflineData = call.Player.Data.OfflineData };
+    }
+}
+
+sealed class ReceiveOffline : Handler<C2SReceiveOffline, S2CReceiveOffline>
+{
+    protected override S2CReceiveOffline Answer(Call call, C2SReceiveOffline request)
+    {
+        var (player, data) = (call.Player, call.Player.Data.OfflineData);
+        var income = OfflineFeature.RequireIncome(player);
+        OfflineFeature.SumUp(player, income);
+        if (request.IsNormal)
+        {
+            OfflineFeature.RequireTime(player);
+            Give(data.NormalGold, data.NormalProps, income.FreeGem);
+            data.RecoveryTime = (int)player.Now;
+            player.Did(TaskActionType.ObtainIdleRewards);
+        }
+        else
+        {
+            Call.Require(ShopLimits.HasMonthCard(player.Data.ShopData), reason: "the extra share needs the month card");
+            Call.Require(data.ExtraRecoveryTime <= player.Now, reason: "the extra share is not there yet");
+            Give(data.ExtaGold, data.ExtraProps, income.AdGem);
+            data.ExtraRecoveryTime = (int)player.Now + income.AdRewardTime;
+        }
+        OfflineFeature.SumUp(player, income);
+        return new() { OfflineData = data, DropDatas = { player.Bag.Gains } };
+
+        void Give(string gold, MapField<int, int> chests, int gems)
+        {
+            player.Bag.Add(PropsType.Gold, Bag.Parse(gold));
+            player.Bag.Add(PropsType.Gem, gems);
+            foreach (var (chest, number) in chests) player.Bag.Add(chest, number);
+        }
     }
 }

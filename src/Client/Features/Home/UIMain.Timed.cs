@@ -132,10 +132,15 @@ public sealed partial class UIMain : IAdAction
     {
         Tween.Kill(Comps.mBtnOffline);
         var wait = TableMgr.Tables.TbCommon.Data.OfflineRewardTime - DataMgr.Inst.GetOfflineTime();
-        var isOpen = IsUnlocked(SystemUnLockType.OfflineReward) && Exists("UIOffline");
+        var isOpen = IsUnlocked(SystemUnLockType.OfflineReward);
         Comps.mBtnOffline.Node.SetActive(isOpen && wait <= 0);
         if (!isOpen) return;
         if (wait <= 0) Comps.mRedPointCompsOfflineRedPoint.Show(RedDotType.RedDot);
         else Tween.DelayedCall(wait, RefOfflineButton).SetUpdate(true).SetId(Comps.mBtnOffline);
+    }
+
+    async Task OnBtnOfflineClicked()
+    {
+        if ((await OfflineService.Inst.RequestCalculate()).Ok) await UniWindowHelper.OpenWindowAsync<UIOffline>(this);
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
         Comps.mBtnBoss.onClick = OnBtnBossClicked;
         Comps.mBtnBattleAccelerate.onClick = OnBtnBattleAccelerateClicked;
         Comps.mBtnChat.onClick = OpenChat;
-        Comps.mBtnOffline.onClick = () => UniWindowHelper.OpenWindowAsync("UIOffline", this);
+        Comps.mBtnOffline.onClick = () => OnBtnOfflineClicked().Forget();
         foreach (var entry in Entries()) entry.Button.onClick = () => UniWindowHelper.OpenWindowAsync(entry.Window);
     }
 

@@ -1,4 +1,6 @@
+using System.Numerics;
 using Buf;
+using Halvost.Rules;
 
 namespace Halvost.Game;
 
@@ -12,4 +14,15 @@ public sealed partial class OfflineService : Service<OfflineService>
     {
         Data = login.OfflineData ?? new();
     }
+
+    /// <summary>Has the server sum up what has come in.</summary>
+    public Task<Result<S2CCalculateOffline>> RequestCalculate() =>
+        Ask<S2CCalculateOffline>(new C2SCalculateOffline(), reply => Data = reply.OfflineData ?? new(), tells: true);
+
+    /// <param name="isNormal">False for the extra share.</param>
+    public Task<Result<S2CReceiveOffline>> RequestReceive(bool isNormal) =>
+        Ask<S2CReceiveOffline>(new C2SReceiveOffline { IsNormal = isNormal }, reply => Data = reply.OfflineData ?? new(), tells: true);
+
+    /// <summary>What an hour of idling brings on the current stage.</summary>
+    public static BigInteger GetHourGold() => IdleIncome.HourGold(DataMgr.Inst.Data.MainStageId);
 }

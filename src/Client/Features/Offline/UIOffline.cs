@@ -1,0 +1,90 @@
+using System.Globalization;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>
+/// The income of idle hours, as the server has just summed it up. After it the extra share is offered, which belongs to the
+/// owners of the month card; to others only once a day. User data: the home screen.
+/// </summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed class UIOffline : UIPopup<UIOfflineComps>
+{
+    const int TimeText = 481001, ReadyText = 5015004;
+
+    bool _isRewardClick;
+    long offeredDay;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Comps.mBtnClaim.onClick = () => Claim().Forget();
+        Comps.mBtnExtra.onClick = OpenExtra;
+    }
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        Listen<AdRewardEvent>(_ => RefAdBtnStatue());
+        Listen<OfflineReceiveEvent>(_ => RefAdBtnStatue());
+        AtClose(() => Tween.Kill(Comps.mBtnExtra));
+        var (data, stage) = (OfflineService.Inst.Data, DataMgr.Inst.Data.MainStageId);
+        var leader = TableMgr.Tables.TbLeader.Get(DataMgr.Inst.Data.LeaderId);
+        TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(Comps.mSpineLeader, onLoaded: () => Comps.mSpineLeader.SetAnimation(0, "sleep", true));
+        if (IdleIncome.Of(stage) is { } income)
+        {
+            Comps.mTmpTime.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(TimeText) ?? "", IdleIncome.Minutes(income, DataMgr.Inst.GetOfflineTime()));
+            Comps.mTmpRate.Value = BigIntegerFormatter.AAFormat(income.GoldPerMinute) + "/m";
+            Comps.mTmpGem.Value = income.FreeGem.ToString(CultureInfo.InvariantCulture);
+        }
+        Comps.mTmpGold.Value = BigIntegerFormatter.AAFormat(DeltaPropsExt.CovertBigInt(data.NormalGold));
+        OfflineProps.Show(Comps.mRewardPropCompsItemList, data.NormalProps);
+        Comps.mTmpHint.Node.SetActive(data.NormalProps.Count == 0);
+        // Nobody can buy the card yet.
+        Comps.mBtnExtra.Node.SetActive(DataMgr.Inst.IsBuyMonthCard() || !SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.SecretShop));
+        RefAdBtnStatue();
+    }
+
+    /// <summary>Ready, or how long it takes.</summary>
+    void RefAdBtnStatue()
+    {
+        Tween.Kill(Comps.mBtnExtra);
+        var left = OfflineService.Inst.Data.ExtraRecoveryTime - TimeHelper.GetTimeStamp();
+        _isRewardClick = left < 1;
+        Comps.mImgExtra.Sprite = Templates.Sprites?.Invoke(_isRewardClick ? "kit/button-gold" : "kit/button-gray");
+        if (_isRewardClick)
+        {
+            Comps.mTmpExtraState.Value = L10nHelper.GetLanguage(ReadyText) ?? "";
+            AdjustEventHelp.Current?.AdjustEvent(AdjustPointType.T2_idlereward_video_ad_imp);
+        }
+        else Tween.Countdown(left, v => Comps.mTmpExtraState.Value = TimeHelper.Seconds2ClockTime((int)v)).SetId(Comps.mBtnExtra).OnComplete(RefAdBtnStatue);
+    }
+
+    async Task Claim()
+    {
+        var (error, reply) = await OfflineService.Inst.RequestReceive(true);
+        if (error != Buf.ErrorCode.None) return;
+        SounndPlayEvent.SendEventMessage(SoundType.CommonGetReward);
+        reply!.DropDatas.Handler(Comps.mBtnClaim.Node);
+        OfflineReceiveEvent.SendEventMessage(false);
+        (UserData as IHomeScreen)?.RefOfflineButton();
+        if (DataMgr.Inst.IsBuyMonthCard() || IsFirstToday()) OpenExtra();
+        CloseAnimated();
+    }
+
+    bool IsFirstToday()
+    {
+        var today = GameCalendar.DayNumber(TimeHelper.GetTimeStamp());
+        if (offeredDay == today || SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.SecretShop)) return false;
+        offeredDay = today;
+        return true;
+    }
+
+    void OpenExtra()
+    {
+        if (!_isRewardClick) return;
+        AdjustEventHelp.Current?.AdjustEvent(AdjustPointType.T2_idlereward_video_ad_click);
+        UniWindowHelper.OpenWindowAsync<UIOfflineAd>();
+    }
+}

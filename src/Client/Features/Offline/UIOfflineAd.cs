@@ -1,0 +1,59 @@
+using System.Globalization;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>A second share of idle income, for owners of the month card. It leads others to the card.</summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed class UIOfflineAd : UIPopup<UIOfflineAdComps>, IAdAction
+{
+    const int TimeText = 481001, ClaimText = 5000006, CardText = 5015006, CardTip = 5015005;
+    const int CardsPage = 2;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Comps.mBtnClaim.onClick = OnBtnClaimClicked;
+    }
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        var (data, hasCard) = (OfflineService.Inst.Data, DataMgr.Inst.IsBuyMonthCard());
+        if (IdleIncome.Of(DataMgr.Inst.Data.MainStageId) is { } income)
+        {
+            Comps.mTmpTime.Value = string.Format(CultureInfo.InvariantCulture, Text(TimeText), income.AdRewardTime / 60);
+            Comps.mTmpGem.Value = income.AdGem.ToString(CultureInfo.InvariantCulture);
+        }
+        Comps.mTmpGold.Value = BigIntegerFormatter.AAFormat(DeltaPropsExt.CovertBigInt(data.ExtaGold));
+        OfflineProps.Show(Comps.mRewardPropCompsItemList, data.ExtraProps);
+        Comps.mTmpTip.Value = Text(CardTip);
+        Comps.mTmpClaim.Value = Text(hasCard ? ClaimText : CardText);
+        Comps.mImgClaim.Sprite = Templates.Sprites?.Invoke(hasCard ? "kit/button-green" : "kit/button-blue");
+    }
+
+    void OnBtnClaimClicked()
+    {
+        if (DataMgr.Inst.IsBuyMonthCard()) Claim().Forget();
+        else if (UniWindowHelper.TryOpenWindow(SystemUnLockType.SecretShop, "UISecretShop", CardsPage))
+        {
+            Close();
+            UniWindowHelper.CloseWindow<UIOffline>();
+        }
+    }
+
+    public void OnAdReward(AdType adType) => Claim().Forget();
+
+    async Task Claim()
+    {
+        var (error, reply) = await OfflineService.Inst.RequestReceive(false);
+        if (error != Buf.ErrorCode.None) return;
+        SounndPlayEvent.SendEventMessage(SoundType.CommonGetReward);
+        reply!.DropDatas.Handler(Comps.mTmpGold.Node);
+        OfflineReceiveEvent.SendEventMessage(true);
+        CloseAnimated();
+    }
+
+    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
+}
