@@ -24,7 +24,7 @@ static class PictorialBookGallery
         GalleryPlayer.Answer<C2SUpgradePictorialBookLevel>(request =>
             new S2CUpgradePictorialBookLevel { PictorialBookLevels = { [request.Id[0]] = DataMgr.BookPieces.Reach(tables.TbPictorialBook.Get(request.Id[0])) } });
         await UniWindowHelper.OpenWindowAsync<UITips>();
-        await UniWindowHelper.OpenWindowAsync<UIPictorialBookTab>();
+        await UniWindowHelper.OpenWindowAsync<UIPictorialBookTab>(1);
         while (UniWindowHelper.GetWindow<UIPictorialBook>() is not { IsOpen: true }) await Tasks.NextFrame();
         await Tasks.Delay(0.4);
         var book = UniWindowHelper.GetWindow<UIPictorialBook>()!;
