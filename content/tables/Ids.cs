@@ -150,6 +150,8 @@ static class Ids
         public static readonly int HeroCrystals = Of(ShopItemPage.Unlock, 90, (int)SystemUnLockType.RoleSkill);
         /// <summary>Some more time against a boss who has nearly fallen.</summary>
         public static readonly int SecondChance = Of(ShopItemPage.Unlock, 1, (int)SystemUnLockType.ContinueBoss);
+        /// <summary>What a video brings when a tool has run out.</summary>
+        public static int MineTool(PropsType tool) => Of(ShopItemPage.Unlock, (int)tool, (int)SystemUnLockType.Mine);
         public static int Fund(FundType type) => Of(ShopItemPage.FundSeries, (int)type + 1);
         public static int RankPack(RankActivity activity, int number) => Of(ShopItemPage.RankActivityGift, number, (int)activity);
         public static int Of(ShopItemPage page, int number, int subPage = 0) => (int)page * 10_000 + subPage * 100 + number;
@@ -159,6 +161,8 @@ static class Ids
     public static class Guides
     {
         public const int First = 1, Hints = 2, Skills = 11, Enhancement = 12, Idle = 13, Pets = 14, Square = 20, Boss = 22, Bomb = 113;
+        /// <summary>The game looks whether it is done.</summary>
+        public const int Mine = 900;
     }
 
     /// <summary>Looks of everything that fights or walks about.</summary>

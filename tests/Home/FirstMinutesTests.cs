@@ -94,7 +94,7 @@ public sealed class FirstMinutesTests(ITestOutputHelper output) : IDisposable
 }
 
 /// <summary>Does what the screen offers: takes rewards, merges what is equal, opens chests, asks for the boss when he has grown.</summary>
-sealed class Stranger
+sealed partial class Stranger
 {
     const double patience = 600;
 
@@ -206,6 +206,7 @@ sealed class Stranger
         else if (UniWindowHelper.GetWindow<UIEquipmentEnhance>() is { IsOpen: true, IsCreated: true } places) Enhance(places.Comps, hasTask && !isDone ? task : null);
         else if (UniWindowHelper.GetWindow<UIShopGet>() is { IsOpen: true, IsCreated: true } summoned) game.Tap(summoned.Comps.mBtnClose.Node);
         else if (UniWindowHelper.GetWindow<UIShop>() is { IsOpen: true, IsCreated: true } shop) Summon(shop, hasTask && !isDone ? task : null);
+        else if (IsInTheMine(hasTask && !isDone ? task : null)) return;
         else if (Offer is { } offer) game.Tap(offer.Root.FindDeep("Close")!);
         else if (hasTask && (isDone || IsElsewhere(task!))) game.Tap(Home.Comps.mBtnAssignment.Node);
         else if (Home.Comps.mBtnBoss.Node.IsActive && DataMgr.Inst.GetFightPower() > powerAtDefeat) game.Tap(Home.Comps.mBtnBoss.Node);
@@ -238,6 +239,7 @@ sealed class Stranger
 
     /// <summary>The task speaks of shields while swords are on the board: he taps it to see what it means.</summary>
     static bool IsElsewhere(CfgAssignment task) => task.TaskActionType == TaskActionType.EquipmentEnhance ? CanEnhance(task) : task.TaskActionType == TaskActionType.ShopGet ? CanSummon(task) :
+        task.TaskActionType == TaskActionType.MineTile ? DataMgr.Inst.GetPropsNum(PropsType.Pickaxe).Sign > 0 :
         task.TaskActionType is TaskActionType.EquipmentSummon or TaskActionType.EquipmentMerge or TaskActionType.EquipmentLevel && task.EquipmentType != Board.SelectingType;
 
     static bool CanSummon(CfgAssignment task) =>

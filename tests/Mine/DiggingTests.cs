@@ -46,7 +46,7 @@ public sealed class DiggingTests : IDisposable
 
     void Hold(PropsType tool, int count) => Set(own => own.Bag.Add(tool, count - own.Bag.Count(tool)));
 
-    MineDig? Dig(PropsType tool, int x, int y) => online.Until(MineService.Inst.RequestTileMapPropCost(Bag.IdOf(tool), x, y));
+    MineDig? Dig(PropsType tool, int x, int y) => online.Until(MineService.Inst.RequestTileMapPropCost(Bag.IdOf(tool), x, y))?.Dig;
     ErrorCode Ask<T>(Google.Protobuf.IMessage request) where T : class, Google.Protobuf.IMessage => online.Until(NetworkMgr.Inst.Request<T>(request)).Error;
 
     void Agree()
@@ -66,7 +66,12 @@ public sealed class DiggingTests : IDisposable
     static void Hollow(TileMapData board, int x, int y) => board.LineTiles[x].Tiles[y].Clear();
 
     [Fact]
-    public void BothBoardsStayTheSameWhateverIsDugAndWhereverTheLineBreaks()
+    public void BothBoardsStayTheSameWhateverIsDugAndWhereverTheLineBreaks() => Play(1000);
+
+    [Fact, Trait("Kind", "slow")]
+    public void BothBoardsStayTheSameForDays() => Play(10_000);
+
+    void Play(int digs)
     {
         Set(own =>
         {
@@ -75,7 +80,7 @@ public sealed class DiggingTests : IDisposable
         });
         var random = new Random(7);
         var done = new int[tools.Length + 1];
-        for (var i = 0; i < 10_000; i++)
+        for (var i = 0; i < digs; i++)
         {
             var tool = tools[random.Next(tools.Length)];
             var cells = (from x in Enumerable.Range(0, MineBoard.Columns) from y in Enumerable.Range(0, MineBoard.Rows) where MineBoard.Allows(Ours, tool, x, y) select (x, y)).ToList();
@@ -91,8 +96,8 @@ public sealed class DiggingTests : IDisposable
             done[isStep ? tools.Length : Array.IndexOf(tools, tool)]++;
             Agree();
         }
-        Assert.All(done, count => Assert.InRange(count, 300, 10_000));
-        Assert.InRange(DataMgr.Inst.GetMineDepth(), 1000, 20_000);
+        Assert.All(done, count => Assert.InRange(count, digs / 40, digs));
+        Assert.InRange(DataMgr.Inst.GetMineDepth(), digs / 10, digs * 2);
     }
 
     [Fact]

@@ -22,6 +22,7 @@ sealed class Guides : ITableSource
         IdleIncome(rows);
         AfterTheFirstDefeat(rows);
         MeetTheStrongest(rows);
+        Dig(rows);
         AddBomb(rows);
     }
 
@@ -118,6 +119,16 @@ sealed class Guides : ITableSource
             .Tap("UISquare/mSquareRoleCellCompsRoleList/0/mBtnRole", 2, conditions: [OnTop("UISquare")])
             .Tap("UIUserInfo/mBtnClose", conditions: [OnTop("UIUserInfo")])
             .GoHome()
+            .AddTo(rows);
+    }
+
+    static void Dig(TableRows rows)
+    {
+        const int task = 37, mine = 5;
+        new Lesson(Ids.Guides.Mine, task, [On(GuideTriggerType.TaskRewarded, task - 1)])
+            .Tap(Tab(mine), 1, conditions: [IsToDo(task), OnTop(Home)])
+            .Tap("UIMine/mItemMineCompsMine/mBtnGo", conditions: [IsToDo(task), OnTop("UIMine")])
+            .Tap($"UIMineGame/{GuidePlace.Tile}", 2, once: true, IsToDo(task), OnTop("UIMineGame"))
             .AddTo(rows);
     }
 

@@ -33,9 +33,8 @@ sealed partial class ShopItems : ITableSource
             Goods(Ids.Shop.Relic(relic.Id), ShopItemPage.Unlock, Ids.Props.Of(PropsType.Relic, relic.Id), 1, Ids.Props.RelicCoin, (int)relic.Cost, ShopLimitType.Forever, 1) with { SubPage = (int)SystemUnLockType.Relic }));
         rows.Add(rows.Of(CfgLeader.TableFile).Cast<CfgLeader>().Where(leader => leader.UnlockGem > 0).Select(leader =>
             Goods(Ids.Shop.Leader(leader.Id), ShopItemPage.Unlock, Ids.Props.Of(PropsType.Leader, leader.Id), 1, Ids.Props.Gem, leader.UnlockGem, ShopLimitType.Forever, 1) with { SubPage = (int)SystemUnLockType.RoleSkill }));
-        var crystals = rows.Of(CfgAdConfig.TableFile).Cast<CfgAdConfig>().Single(ad => ad.AdType == AdType.LeaderExp);
-        rows.Add(Free(Ids.Shop.HeroCrystals, ShopItemPage.Unlock, [Reward.Of(Ids.Props.Crystal, crystals.AdRewards[0].RewardNum)]) with { SubPage = (int)SystemUnLockType.RoleSkill, PurchaseLimit = crystals.AdTimesLimit, Name = TextIds.PropsName(Ids.Props.Crystal) });
         rows.Add(Goods(Ids.Shop.SecondChance, ShopItemPage.Unlock, Ids.Props.Gem, 0, Ids.Props.Gem, SecondChancePrice, ShopLimitType.Forever, 0) with { SubPage = (int)SystemUnLockType.ContinueBoss, ShopItems = [], Name = TextIds.SystemName(SystemUnLockType.ContinueBoss) });
+        AddVideos(rows);
         AddPrivileges(rows);
         AddArena(rows);
         AddFarm(rows);
@@ -46,6 +45,23 @@ sealed partial class ShopItems : ITableSource
 
     /// <summary>The item that shows who has bought in; the dragon's fund has none and brings gems instead.</summary>
     static int FundItem(FundType type) => type == FundType.FundDragonFight ? Ids.Props.Gem : Ids.Props.Of(PropsType.FundGift1 + (int)type);
+
+    /// <summary>What videos bring that have no message of their own.</summary>
+    static void AddVideos(TableRows rows)
+    {
+        var videos = rows.Of(CfgAdConfig.TableFile).Cast<CfgAdConfig>().ToLookup(ad => ad.AdType);
+        rows.Add(
+            Video(Ids.Shop.HeroCrystals, AdType.LeaderExp, Ids.Props.Crystal, SystemUnLockType.RoleSkill),
+            Video(Ids.Shop.MineTool(PropsType.Pickaxe), AdType.MinePickax, Ids.Props.Pickaxe, SystemUnLockType.Mine),
+            Video(Ids.Shop.MineTool(PropsType.Drill), AdType.MineDrill, Ids.Props.Drill, SystemUnLockType.Mine),
+            Video(Ids.Shop.MineTool(PropsType.Bomb), AdType.MineBmob, Ids.Props.Bomb, SystemUnLockType.Mine));
+
+        CfgShopItem Video(int id, AdType type, int item, SystemUnLockType system)
+        {
+            var video = videos[type].Single();
+            return Free(id, ShopItemPage.Unlock, [Reward.Of(item, video.AdRewards[0].RewardNum)]) with { SubPage = (int)system, PurchaseLimit = video.AdTimesLimit, Name = TextIds.PropsName(item) };
+        }
+    }
 
     /// <summary>Offers that come up by themselves.</summary>
     static void AddPacks(TableRows rows)

@@ -56,10 +56,10 @@ static class FigureGallery
     }
 
     /// <summary>Every animation at six moments, from left to right.</summary>
-    static void Moments(GalleryStage stage, string figure, string skin, float size)
+    static void Moments(GalleryStage stage, string figure, string skin, float size, params string[] names)
     {
         Fill(stage.Sheet, meadow);
-        string[] names = ["idle", "run", "skill", "hit", "die", "appear", "sleep", "trans"];
+        if (names.Length == 0) names = ["idle", "run", "skill", "hit", "die", "appear", "sleep", "trans"];
         for (var row = 0; row < names.Length; row++)
             for (var i = 0; i < 6; i++)
             {
@@ -71,6 +71,19 @@ static class FigureGallery
 
     [GalleryEntry("figures-hero-moves")]
     static void HeroMoves(GalleryStage stage) => Moments(stage, "hero", "knight", 0.72f);
+
+    [GalleryEntry("figures-miner")]
+    static void Miner(GalleryStage stage)
+    {
+        Moments(stage, "hero", "miner", 0.72f, "idle", "run", "dig", "throw", "ride");
+        string[] moves = ["idle", "jeep", "jeep_1"];
+        for (var i = 0; i < 3; i++)
+        {
+            var machine = Stand(stage.Sheet, "digger", "digger", new(-240 + i * 240, -360), 0.42f, moves[i]);
+            machine.TimeScale = 0;
+            if (machine.Current(0) is { } entry) (entry.TrackTime, entry.Mix) = (entry.Duration * 0.7, 0);
+        }
+    }
 
     [GalleryEntry("figures-blob-moves")]
     static void BlobMoves(GalleryStage stage) => Moments(stage, "blob", "slime", 0.85f);

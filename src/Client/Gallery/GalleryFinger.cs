@@ -8,10 +8,12 @@ static class GalleryFinger
 {
     public static Vector2 At(Node node) => Camera.Main!.WorldToScreen(node.LocalToWorld(node.Rect.Center));
 
-    public static async Task Tap(Node node)
+    public static Task Tap(Node node) => Tap(At(node));
+
+    public static async Task Tap(Vector2 at)
     {
-        Input.Press(At(node));
-        Input.Release(At(node));
+        Input.Press(at);
+        Input.Release(at);
         await Tasks.NextFrame();
     }
 

@@ -7,5 +7,7 @@ public enum GuidePlace
     Piece, EqualPiece,
     /// <summary>On the merge board: one that is better than the worn one.</summary>
     BetterPiece,
+    /// <summary>In the mine: one that a pickaxe opens.</summary>
+    Tile,
     BestWeapon, BestArmor, BestSkill, BestPet,
 }

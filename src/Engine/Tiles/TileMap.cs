@@ -26,6 +26,9 @@ public sealed class TileMap : Graphic
     /// <summary>Side of a cell in own units.</summary>
     public float CellSize { get; set; } = 100;
 
+    /// <summary>By layer: what lies on the tiles may leave their edges free.</summary>
+    public float[] LayerScales { get; } = [1, 1, 1];
+
     /// <summary>Only what lies in this node's rectangle is drawn: a window onto the map that moves with the camera.</summary>
     public Node? Mask { get; set; }
 
@@ -92,14 +95,14 @@ public sealed class TileMap : Graphic
                 if (!rows.TryGetValue(y, out var row)) continue;
                 for (var x = 0; x < columns; x++)
                     if (row[layer * columns + x] is { } sprite)
-                        list.Sprite(sprite, Place(sprite, x, y), Color, own);
+                        list.Sprite(sprite, Place(sprite, LayerScales[layer], x, y), Color, own);
             }
     }
 
     /// <summary>Pictures as large as a cell fill it, others keep their size in its middle.</summary>
-    RectF Place(Sprite sprite, int x, int y)
+    RectF Place(Sprite sprite, float scale, int x, int y)
     {
-        var size = sprite.Size * (CellSize / 100);
+        var size = sprite.Size * (scale * CellSize / 100);
         return new((x + 0.5f) * CellSize - size.X / 2, (y + 0.5f) * CellSize - size.Y / 2, size.X, size.Y);
     }
 }

@@ -1,10 +1,13 @@
 using Cfg;
+using Cfg.Purchase;
 using Halvost.Rules;
 
 namespace Halvost.Game;
 
 public sealed partial class DataMgr
 {
+    const int MineLesson = 900;
+
     /// <summary>Pickaxes don't recover beyond that.</summary>
     public int GetMineMaxPickax() => (int)GetFinalStatsValue(StatsType.PickaxeMax);
 
@@ -24,6 +27,14 @@ public sealed partial class DataMgr
         var start = MineService.Inst.Data.RecoveryTime;
         return result.Ok && start > 0 ? (int)Math.Max(0, start + GetMinePickaxRecoverTime() - TimeHelper.GetTimeStamp()) : 0;
     }
+
+    /// <summary>The mine has been shown to the player, or will never be because he knows it from before there was a lesson.</summary>
+    public bool IsMineKnown() => Data.DoneGuides.Contains(MineLesson) ||
+        TableMgr.Tables.TbAssignment.DataList.Find(task => task.TaskActionType == TaskActionType.MineTile) is { } first && AssignmentService.Inst.AssignmentData.CurId > first.Id;
+
+    /// <summary>The free row that gives a tool after a video.</summary>
+    public CfgShopItem? MineToolOffer(PropsType tool) => TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Unlock)
+        .FirstOrDefault(item => item is { BuyType: ShopBuyType.Free, ShopItems: [{ CfgProps: var goods }] } && goods.Type == tool);
 
     public void InitMine() => Hear<RankingInfosUpdateEvent>(OnRankingInfos);
 

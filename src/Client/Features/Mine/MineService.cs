@@ -5,6 +5,10 @@ using Halvost.Rules;
 
 namespace Halvost.Game;
 
+/// <summary>What a dig has done and brought.</summary>
+/// <param name="Top">Number of the row that was the board's first, from 1.</param>
+public sealed record MineTurn(MineDig Dig, int Top, IReadOnlyList<DeltaProps> Drops);
+
 /// <summary>
 /// The mine's board and its tasks of the day. Whatever the server answers is in the record at once, whether anybody
 /// looks or not; who shows the mine plays what the dig has done.
@@ -47,30 +51,30 @@ public sealed partial class MineService : Service<MineService>
     }
 
     /// <summary>Digs with a tool. Null when the server has refused it, and said why.</summary>
-    public async Task<MineDig?> RequestTileMapPropCost(int id, int x, int y)
+    public async Task<MineTurn?> RequestTileMapPropCost(int id, int x, int y)
     {
-        MineDig? dig = null;
-        await Ask<S2CTileMapPropCost>(new C2STileMapPropCost { Id = id, X = x, Y = y }, reply =>
-            dig = Apply(reply.Row, reply.LineTiles, rows => MineBoard.Dig(Data, TableMgr.Tables.TbProps.Get(id).Type, x, y, rows)), quiet: true, tells: true);
-        return dig;
+        MineTurn? turn = null;
+        await Ask<S2CTileMapPropCost>(new C2STileMapPropCost { Id = id, X = x, Y = y }, reply => turn = Apply(reply.Row, reply.LineTiles, reply.DropDatas,
+            rows => MineBoard.Dig(Data, TableMgr.Tables.TbProps.Get(id).Type, x, y, rows)), quiet: true, tells: true);
+        return turn;
     }
 
     /// <summary>A step of the machine.</summary>
-    public async Task<MineDig?> RequestTileMapAutoWork(int id)
+    public async Task<MineTurn?> RequestTileMapAutoWork(int id)
     {
-        MineDig? dig = null;
-        await Ask<S2CTileMapAutoWork>(new C2STileMapAutoWork { Id = id }, reply =>
-            dig = Apply(reply.Row, reply.LineTiles, rows => MineBoard.ClearRow(Data, rows)), quiet: true, tells: true);
-        return dig;
+        MineTurn? turn = null;
+        await Ask<S2CTileMapAutoWork>(new C2STileMapAutoWork { Id = id }, reply => turn = Apply(reply.Row, reply.LineTiles, reply.DropDatas,
+            rows => MineBoard.ClearRow(Data, rows)), quiet: true, tells: true);
+        return turn;
     }
 
     /// <param name="depth">0 when a login in between has brought the dug board already.</param>
-    MineDig Apply(int depth, RepeatedField<LineTileData> rows, Func<Func<int, IEnumerable<LineTileData>>, MineDig> dig)
+    MineTurn Apply(int depth, RepeatedField<LineTileData> rows, RepeatedField<DeltaProps> drops, Func<Func<int, IEnumerable<LineTileData>>, MineDig> dig)
     {
-        if (depth == 0) return new([], [], []);
-        var done = dig(_ => rows);
+        if (depth == 0) return new(new([], [], []), Data.Row, []);
+        var turn = new MineTurn(dig(_ => rows), Data.Row - rows.Count, drops);
         if (rows.Count > 0) RankingScoreHandleEvent.Final(RankActivity.ProgressMineDepth, (ulong)DataMgr.Inst.GetMineDepth());
-        return done;
+        return turn;
     }
 
     /// <summary>Fetches the pickaxes that have come back.</summary>

@@ -1,0 +1,71 @@
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>The mine's door behind the sixth tab, with the three places that live on what is dug.</summary>
+[Window(Constants.UIBottomOrder, fullScreen: true)]
+public sealed class UIMine : UIWindow<UIMineComps>
+{
+    const string GameWindow = nameof(UIMineGame), ResearchWindow = "UIReSearch", TraitWindow = "UICharacteristic";
+    const int NotOpenText = 561000;
+
+    protected override void OnCreate()
+    {
+        Comps.mItemMineCompsMine.mBtnGo.onClick = () => UniWindowHelper.OpenWindowAsync(GameWindow);
+        Comps.mItemMineReSearchCompsReSearch.mBtnGo.onClick = () => UniWindowHelper.OpenWindowAsync(ResearchWindow);
+        Comps.mMineTraitCompsItemMineTrait.mBtnGo.onClick = () => UniWindowHelper.OpenWindowAsync(TraitWindow);
+    }
+
+    protected override void OnRefresh()
+    {
+        Listen<ReSearchStartEvent>(_ => ShowResearch());
+        Listen<ReSearchUpgradeEvent>(_ => ShowResearch());
+        Listen<PropsNumUpdateEvent>(_ => ShowCounts());
+        Listen<SystemUnLockChange>(_ => ShowLocks());
+        this.BindRedDot(RedDotMgr.MineGame, Comps.mItemMineCompsMine.mRedPointCompsRedPoint);
+        this.BindRedDot(RedDotMgr.ReSearch, Comps.mItemMineReSearchCompsReSearch.mRedPointCompsRedPoint);
+        this.BindRedDot(RedDotMgr.Trait, Comps.mMineTraitCompsItemMineTrait.mRedPointCompsRedPoint);
+        Comps.mSRectScrollView.VerticalPosition = 1;
+        Comps.mItemMineCompsMine.mSpineMiner.SetAnimation(0, "dig", true);
+        ShowLocks();
+        ShowResearch();
+        ShowCounts();
+        // Whoever comes by takes the pickaxes that have come back meanwhile.
+        if (!SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.Mine)) DataMgr.Inst.CheckMineRecoveryCountDownTime().Forget();
+    }
+
+    void ShowLocks()
+    {
+        ShowLock(Comps.mItemMineCompsMine.mItemMineFrameLockCompsItemMineFrameLock, SystemUnLockType.Mine, GameWindow);
+        ShowLock(Comps.mItemMineReSearchCompsReSearch.mItemMineFrameLockCompsItemMineFrameLock, SystemUnLockType.Research, ResearchWindow);
+        ShowLock(Comps.mMineTraitCompsItemMineTrait.mItemMineFrameLockCompsItemMineFrameLock, SystemUnLockType.Characteristic, TraitWindow);
+    }
+
+    static void ShowLock(ItemMineFrameLockComps frame, SystemUnLockType system, string window)
+    {
+        var isLocked = SystemUnLockMgr.Inst.CheckSystemIsLocked(system, out var tip);
+        frame.Root.SetActive(isLocked || UniWindowHelper.FindType(window) is null);
+        frame.mTmpLockTipTitle.Value = L10nHelper.GetLanguage(TableMgr.Tables.TbSystemUnLock.GetByType(system)?.SystemName ?? 0) ?? "";
+        frame.mTmpLockTip.Value = isLocked ? tip : L10nHelper.GetLanguage(NotOpenText) ?? "";
+    }
+
+    void ShowResearch()
+    {
+        var isRunning = DataMgr.Inst.IsReSearching();
+        Comps.mItemMineReSearchCompsReSearch.mTransResearch.SetActive(isRunning);
+        Comps.mItemMineReSearchCompsReSearch.mTransResearchDanzhu.SetActive(!isRunning);
+        ShowCounts();
+    }
+
+    void ShowCounts()
+    {
+        Comps.mItemMineCompsMine.mTmpNum.Value = Count(PropsType.Pickaxe);
+        Comps.mItemMineReSearchCompsReSearch.mTmpNum.Value = Count(PropsType.OreCube);
+        Comps.mMineTraitCompsItemMineTrait.mTmpNum1.Value = Count(PropsType.FlowerUncommon);
+        Comps.mMineTraitCompsItemMineTrait.mTmpNum2.Value = Count(PropsType.FlowerEpic);
+        Comps.mMineTraitCompsItemMineTrait.mTmpNum3.Value = Count(PropsType.FlowerMythic);
+
+        static string Count(PropsType type) => "x" + BigIntegerFormatter.AAFormat(DataMgr.Inst.GetPropsNum(type));
+    }
+}

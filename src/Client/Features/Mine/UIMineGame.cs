@@ -1,0 +1,91 @@
+using System.Globalization;
+using System.Numerics;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>The shaft, its tools, and what the player has of them.</summary>
+[Window(Constants.UIMiddleBottomOrder, fullScreen: true)]
+public sealed partial class UIMineGame : UIWindow<UIMineGameComps>, IGuideTargets
+{
+    const string TasksWindow = "UITaskDayMine";
+
+    const int LongestNumber = 999_999;
+
+    MineMgr mgr = null!;
+    MineInfoUI info = null!;
+
+    protected override void OnCreate()
+    {
+        mgr = new(Comps);
+        info = new(Comps);
+        Comps.mBtnexit.onClick = Close;
+        Comps.mBtnRule.onClick = info.Show;
+        Comps.mBtnQuest.onClick = () => UniWindowHelper.OpenWindowAsync(TasksWindow);
+        Comps.mBtnvip.onClick = () => UniWindowHelper.OpenWindowAsync<UIMineVip>(PropsType.Pickaxe);
+        Comps.mBtnvipStop.onClick = mgr.StopAutoWork;
+        Comps.mEventTMineArea.OnPress = mgr.OnPress;
+        Comps.mEventTMineArea.OnUp = e => mgr.OnUp(e.Position);
+        CreateTools();
+    }
+
+    protected override void OnRefresh()
+    {
+        Listen<MineDataChange>(_ => Renew());
+        Listen<UIResNumUpdateEvent>(e => ShowCount(e.Type));
+        Listen<MineVipEvent>(e =>
+        {
+            if (e.Line > 0) mgr.AutoWork(e.Line, e.PropsType);
+        });
+        Listen<ReSearchUpgradeEvent>(_ => ShowCount(PropsType.Pickaxe));
+        this.BindRedDot(RedDotMgr.MineTaskDay, Comps.mRedPointCompsQuest);
+        Comps.mBtnQuest.Node.SetActive(UniWindowHelper.FindType(TasksWindow) is not null);
+        Comps.mBtnvip.Node.SetActive(DataMgr.Inst.IsMineKnown());
+        Comps.mTransvipGray.SetActive(false);
+        Comps.mBtnvipStop.Node.SetActive(false);
+        Comps.mTransDisableTouch.SetActive(false);
+        info.Hide();
+        mgr.Show();
+        SelectTool(mgr.Tool);
+        RefPropText();
+    }
+
+    public Node? FindTarget(GuidePlace place) => place == GuidePlace.Tile ? mgr.FindTile() : null;
+
+    /// <summary>Where a finger finds a cell of the board that is to be seen.</summary>
+    public Vector2 CellPlace(int x, int y) => mgr.CellPlace(x, y);
+
+    protected override void OnClose()
+    {
+        EndDrag();
+        mgr.Hide();
+        StopRecveryTimer();
+    }
+
+    /// <summary>Another record: the board in it may be another one, and so may all counts.</summary>
+    void Renew()
+    {
+        mgr.Draw();
+        StopRecveryTimer();
+        RefPropText();
+    }
+
+    void RefPropText()
+    {
+        foreach (var type in tools) ShowCount(type);
+        ShowCount(PropsType.OreCube);
+    }
+
+    void ShowCount(PropsType type)
+    {
+        var count = DataMgr.Inst.GetUIPropsNum(type);
+        if (type == PropsType.OreCube) Comps.mTmpBarMineText.Value = count > LongestNumber ? BigIntegerFormatter.AAFormat(count) : count.ToString(CultureInfo.InvariantCulture);
+        if (!MineBoard.IsTool(type)) return;
+        ToolCell(type).mTmpCount.Value = $"X{count}";
+        RefButtonStatus(type);
+        if (type != PropsType.Pickaxe) return;
+        Comps.mTmpBarPickaxText.Value = $"{count} / {DataMgr.Inst.GetMineMaxPickax()}";
+        RefRecovery();
+    }
+}

@@ -1,0 +1,93 @@
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>Sends the machine down: with which tool, and how deep. User data: the tool that is chosen first.</summary>
+[Window(Constants.UIMiddleBottomOrder, fullScreen: true)]
+public sealed class UIMineVip : UIPopup<UIMineVipComps>
+{
+    const string CardShop = "UISecretShop";
+    const int CardPage = 2;
+    const int StartText = 5000031, CardText = 5014014, FewText = 5014012, NoDepthText = 5014013;
+
+    readonly record struct Choice(PropsType Tool, int Tip);
+
+    /// <summary>In the order of the buttons.</summary>
+    static readonly Choice[] choices = [new(PropsType.Drill, 553003), new(PropsType.Pickaxe, 553002), new(PropsType.Bomb, 553004)];
+
+    int selectIndex, maxLine, currLine, miCnt;
+
+    List<MineVipToolComps> Cells => [Comps.mMineVipToolCompsdrill, Comps.mMineVipToolCompspickax, Comps.mMineVipToolCompsbomb];
+    PropsType Tool => choices[selectIndex].Tool;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        for (var i = 0; i < choices.Length; i++)
+        {
+            var (cell, index) = (Cells[i], i);
+            SpriteLoadHelper.LoadSprite(cell.mImgIcon, MineMgr.ToolOf(choices[i].Tool).Icon);
+            cell.mOBtnTool.onClick = () => Select(index);
+        }
+        Comps.mBtnSub1.onClick = () => Set(currLine - 1);
+        Comps.mBtnSub10.onClick = () => Set(0);
+        Comps.mBtnAdd1.onClick = () => Set(currLine + 1);
+        Comps.mBtnAdd10.onClick = () => Set(maxLine);
+        Comps.mBtnresearch.onClick = Begin;
+    }
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        Listen<ShopDataChangeEvent>(_ => ShowCard());
+        Select(Math.Max(0, Array.FindIndex(choices, choice => choice.Tool == (UserData as PropsType? ?? PropsType.Pickaxe))));
+        ShowCard();
+    }
+
+    void ShowCard()
+    {
+        var hasCard = DataMgr.Inst.IsBuyVipCard();
+        Comps.mTransNeedsCard.SetActive(!hasCard);
+        SpriteLoadHelper.LoadSprite(Comps.mImgresearch, hasCard ? "kit/button-gold" : "kit/button-blue");
+        Comps.mTmpresearch.Value = L10nHelper.GetLanguage(hasCard ? StartText : CardText) ?? "";
+    }
+
+    void Select(int index)
+    {
+        selectIndex = index;
+        miCnt = MineBonus.StepCost(Tool);
+        for (var i = 0; i < Cells.Count; i++)
+        {
+            Cells[i].mTransSelect.LocalScale = new(i == index ? 1 : 0);
+            Cells[i].mTmpCost.Value = "";
+        }
+        Comps.mTmptip.Value = string.Format(null, L10nHelper.GetLanguage(choices[index].Tip) ?? "", miCnt);
+        maxLine = (int)(DataMgr.Inst.GetPropsNum(Tool) / miCnt);
+        Set(maxLine);
+    }
+
+    void Set(int lines)
+    {
+        currLine = Math.Clamp(lines, 0, maxLine);
+        Comps.mTmpNum.Value = $"{currLine}/{maxLine}";
+        Cells[selectIndex].mTmpCost.Value = $"x{currLine * miCnt}";
+    }
+
+    void Begin()
+    {
+        if (!DataMgr.Inst.IsBuyVipCard())
+        {
+            if (!UniWindowHelper.TryOpenWindow(SystemUnLockType.SecretShop, CardShop, CardPage)) return;
+            Close();
+            UniWindowHelper.CloseWindow<UIMineGame>();
+        }
+        else if (DataMgr.Inst.GetPropsNum(Tool) < miCnt) ShowCommonTipsEvent.SendEventMessage(FewText);
+        else if (currLine < 1) ShowCommonTipsEvent.SendEventMessage(NoDepthText);
+        else
+        {
+            MineVipEvent.SendEventMessage(currLine, Tool);
+            CloseAnimated();
+        }
+    }
+}
