@@ -51,7 +51,7 @@ public sealed class BookTests : IDisposable
 
     void Open()
     {
-        UniWindowHelper.OpenWindowAsync<UIPictorialBookTab>();
+        UniWindowHelper.OpenWindowAsync<UIPictorialBookTab>(1);
         table.Field.Until(() => Book is not null);
         table.Field.Step(40);
     }
