@@ -143,8 +143,11 @@ static class Ids
         public static int GuidePack(int chapter) => 200 + chapter;
         public const int DragonPass = 300;
         public static int DragonPack(int number) => DragonPass + number;
-        /// <summary>Buying one is how a relic is drawn.</summary>
-        public static int Relic(int relic) => Of(ShopItemPage.Unlock, relic);
+        /// <summary>Each holds a relic that cannot be drawn.</summary>
+        public const int CushionPack = 20010, NecklacePack = 20;
+        /// <summary>How a relic is drawn, and then enhanced.</summary>
+        /// <param name="level">From which it rises.</param>
+        public static int Relic(int relic, int level) => 500_000 + relic * 100 + level;
         public static int Leader(int leader) => Of(ShopItemPage.Unlock, leader, (int)SystemUnLockType.RoleSkill);
         /// <summary>What a video brings for them.</summary>
         public static readonly int HeroCrystals = Of(ShopItemPage.Unlock, 90, (int)SystemUnLockType.RoleSkill);

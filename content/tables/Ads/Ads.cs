@@ -41,7 +41,7 @@ sealed class Ads : ITableSource
         Ad(AdType.Diary7, wait: 0, views: 0, 1),
         Ad(AdType.MoxiGrowUp, wait: 0, views: 0, 1),
         Ad(AdType.FlyChest, wait: 3 * Minute, views: 3, 1) with { AdText = TextIds.AdText(AdType.FlyChest) },
-        Ad(AdType.RelicUnlockAd, wait: 0, views: 0, 1),
+        Ad(AdType.RelicUnlockAd, wait: 0, views: 0, 1) with { AdText = TextIds.AdText(AdType.RelicUnlockAd) },
         Ad(AdType.DungeonContinue, wait: 0, views: 5, 1),
         Ad(AdType.DoubleDungeonRewards, wait: 0, views: 5, 2),
         Ad(AdType.Trait, wait: 10 * Minute, views: 3, 20),

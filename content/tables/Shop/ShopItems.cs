@@ -3,7 +3,6 @@ using Cfg;
 using Cfg.Battle;
 using Cfg.Output;
 using Cfg.Purchase;
-using Cfg.Relic;
 
 namespace Halvost.Content.Tables;
 
@@ -29,8 +28,7 @@ sealed partial class ShopItems : ITableSource
             new CfgShopItemStyle { Id = Box, Style = Box, Tag = [1], BgPath = "kit/card-blue" });
         AddPacks(rows);
         AddShop(rows);
-        rows.Add(rows.Of(CfgRelic.TableFile).Cast<CfgRelic>().Where(r => r.LockCfg.LockType == LockType.None).Select(relic =>
-            Goods(Ids.Shop.Relic(relic.Id), ShopItemPage.Unlock, Ids.Props.Of(PropsType.Relic, relic.Id), 1, Ids.Props.RelicCoin, (int)relic.Cost, ShopLimitType.Forever, 1) with { SubPage = (int)SystemUnLockType.Relic }));
+        AddRelics(rows);
         rows.Add(rows.Of(CfgLeader.TableFile).Cast<CfgLeader>().Where(leader => leader.UnlockGem > 0).Select(leader =>
             Goods(Ids.Shop.Leader(leader.Id), ShopItemPage.Unlock, Ids.Props.Of(PropsType.Leader, leader.Id), 1, Ids.Props.Gem, leader.UnlockGem, ShopLimitType.Forever, 1) with { SubPage = (int)SystemUnLockType.RoleSkill }));
         rows.Add(Goods(Ids.Shop.SecondChance, ShopItemPage.Unlock, Ids.Props.Gem, 0, Ids.Props.Gem, SecondChancePrice, ShopLimitType.Forever, 0) with { SubPage = (int)SystemUnLockType.ContinueBoss, ShopItems = [], Name = TextIds.SystemName(SystemUnLockType.ContinueBoss) });

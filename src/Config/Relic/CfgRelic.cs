@@ -8,7 +8,9 @@ public sealed partial record CfgRelic : TableRecordBase
 {
     public int Id { get; init; }
     public RarityType Rarity { get; init; }
+    /// <summary>None for those that families of skills and pets lend: nobody can own them.</summary>
     public RelicClass Class { get; init; }
+    public bool IsLent => Class == RelicClass.None;
     public RelicType Type { get; init; }
     public BigInteger Cost { get; init; }
     public LockCfg LockCfg { get; init; } = new();

@@ -17,7 +17,7 @@ static class Sales
     {
         var item = TableMgr.Tables.TbShopItem.GetOrDefault(id) ?? throw new Refusal(ErrorCode.Error, $"nothing on sale is {id}");
         Call.Require(payments.Contains(item.BuyType), reason: $"{id} is bought with {item.BuyType}");
-        var system = SystemOf(item);
+        var system = ShopSystems.Of(item);
         Call.Require(system == SystemUnLockType.None || !Unlocking.IsLocked(system, player.Data.SystemUnlockData.UnlockedSystems), reason: $"{id} belongs to {system}, which is locked");
         Call.Require(ShopLimits.IsAllowed(player.Data.ShopData, item, player.Now), ErrorCode.ShopItemLimit);
         foreach (var feature in Registry.Features) feature.Sell(player, item);
@@ -46,30 +46,4 @@ static class Sales
     }
 
     static void Add(MapField<int, int> counts, int key, int count) => counts[key] = counts.GetValueOrDefault(key) + count;
-
-    /// <summary>What must be open before anybody can buy it.</summary>
-    static SystemUnLockType SystemOf(CfgShopItem item) => item.Page switch
-    {
-        ShopItemPage.Unlock => (SystemUnLockType)item.SubPage,
-        ShopItemPage.Pass => SystemUnLockType.PassCard,
-        ShopItemPage.SecretShop => SystemUnLockType.SecretShop,
-        ShopItemPage.FirstCharge => TableMgr.Tables.TbFirstChargeGift.GetOrDefault(item.ShopItems[0].Id)?.SystemType ?? SystemUnLockType.FirstCharge,
-        ShopItemPage.RankActivityGift => SystemUnLockType.OnceRankActivity,
-        ShopItemPage.ArenaGift or ShopItemPage.ArenaCoin or ShopItemPage.ArenaMedal => SystemUnLockType.BattleArena,
-        ShopItemPage.FarmVip or ShopItemPage.FarmDay or ShopItemPage.FarmWeek => SystemUnLockType.FlowerRoom,
-        ShopItemPage.FundSeries => SystemUnLockType.GrowthFund,
-        ShopItemPage.Union => SystemUnLockType.Union,
-        ShopItemPage.Special when item.ShopItems.Exists(i => i.CfgProps.Type == PropsType.AutoMergeAdv) => SystemUnLockType.PremiumMergeCard,
-        ShopItemPage.Package => SystemOfPack(item.Id),
-        _ => SystemUnLockType.Shop,
-    };
-
-    /// <summary>Packs that come up somewhere else; whoever offers them names them in his table.</summary>
-    static SystemUnLockType SystemOfPack(int id)
-    {
-        var tables = TableMgr.Tables;
-        if (tables.TbDogAdvGuide.DataList.Find(step => step.ShopId == id) is { } chapter) return chapter.ShopIdUnlockSystem;
-        if (tables.TbCommon.Data.AdBuffShopIds.Contains(id)) return SystemUnLockType.BattleBlessings;
-        return tables.TbDragonFight.Data is { } dragon && (dragon.PassShopId == id || dragon.PackIds.Contains(id)) ? SystemUnLockType.DragonFight : SystemUnLockType.Shop;
-    }
 }

@@ -18,14 +18,14 @@ public sealed partial class DataMgr
             var parent = Node(RedDotMgr.RelicItem, GetRelicRedDotName(type.Class));
             var hasAny = isOpen && type.Ids.Exists(IsRelicOwned);
             foreach (var id in type.Ids)
-                ShowOnly(Node(parent, GetRelicRedDotName(type.Class, id)), !hasAny ? null : CanRelicDoEnhance(id) ? RedDotType.RedDot : LockBadge(TableMgr.Tables.TbRelic.Get(id).LockCfg));
+                ShowOnly(Node(parent, GetRelicRedDotName(type.Class, id)), !hasAny ? null : CanRelicDoEnhance(id) ? RedDotType.RedDot : LockBadge(TableMgr.Tables.TbRelic.Get(id)));
         }
     }
 
     public static string GetRelicRedDotName(RelicClass type, int id = -1) => id == -1 ? $"{RedDotMgr.RelicItem}_{type}" : $"{RedDotMgr.RelicItem}_{type}_{id}";
 
     /// <summary>What opens it, while it is closed.</summary>
-    static RedDotType? LockBadge(LockCfg @lock) => SystemUnLockMgr.Inst.CheckItemIsUnlocked(@lock) ? null : @lock.LockType switch
+    RedDotType? LockBadge(CfgRelic relic) => IsRelicOpen(relic) ? null : relic.LockCfg.LockType switch
     {
         LockType.Ad => RedDotType.Ad,
         LockType.Pay => RedDotType.Pay,

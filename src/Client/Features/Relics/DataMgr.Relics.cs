@@ -1,6 +1,7 @@
 using Cfg;
 using Cfg.Relic;
 using Halvost.Game.Account;
+using Halvost.Rules;
 
 namespace Halvost.Game;
 
@@ -15,12 +16,18 @@ public sealed partial class DataMgr
     /// <param name="containAd">Also those that a video or a purchase opens.</param>
     public int GetOwnedRelicCount(bool containAd) => TableMgr.Tables.TbRelic.DataList.Count(r => IsCounted(r, containAd) && IsRelicOwned(r.Id));
     public int GetTotalRelicCount(bool containAd) => TableMgr.Tables.TbRelic.DataList.Count(r => IsCounted(r, containAd));
-    static bool IsCounted(CfgRelic relic, bool containAd) => containAd || relic.LockCfg.LockType == LockType.None;
+    static bool IsCounted(CfgRelic relic, bool containAd) => !relic.IsLent && (containAd || relic.LockCfg.LockType == LockType.None);
 
     public bool CheckRelicClassIsLocked(RelicClass type) => !TableMgr.Tables.TbRelicClass.Get(type).Ids.Any(IsRelicOwned);
 
     /// <summary>The relic that the next draw brings; null when all are owned.</summary>
-    public CfgRelic? GetNextRelic() => TableMgr.Tables.TbRelic.DataList.Find(r => r.LockCfg.LockType == LockType.None && !IsRelicOwned(r.Id));
+    public CfgRelic? GetNextRelic() => RelicDraws.Next(IsRelicOwned);
+
+    /// <summary>Its lock is open, or it has none. Who has it needs no key any more.</summary>
+    public bool IsRelicOpen(CfgRelic relic) => IsRelicOwned(relic.Id) || SystemUnLockMgr.Inst.CheckItemIsUnlocked(relic.LockCfg);
+
+    /// <summary>The lock before it is open, so that its own may be opened.</summary>
+    public bool IsRelicFrontOpen(CfgRelic relic) => relic.LockCfg.FrontId == 0 || IsRelicOpen(TableMgr.Tables.TbRelic.Get(relic.LockCfg.FrontId));
 
     public bool CanRelicDoEnhance(int id) =>
         IsRelicOwned(id) && TableMgr.Tables.TbRelic.Get(id).Class is var type && GetRelicLevel(id) is var level &&

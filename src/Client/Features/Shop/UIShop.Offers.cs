@@ -1,4 +1,5 @@
 using Cfg;
+using Halvost.Rules;
 
 namespace Halvost.UI;
 
@@ -17,9 +18,15 @@ public sealed partial class UIShop
 
     static void Fill(List<ItemShopDayPackageComps> cells, Node parent, ShopItemPage page)
     {
-        var items = TableMgr.Tables.TbShopItem.OfPage(page);
+        // What belongs to a part of the game that is still closed, or was there only once, has no row.
+        var items = TableMgr.Tables.TbShopItem.OfPage(page).Where(item =>
+            !SystemUnLockMgr.Inst.CheckSystemIsLocked(ShopSystems.Of(item)) && (item.ShopLimitType != ShopLimitType.Forever || DataMgr.Inst.ShopAllowBuy(item))).ToList();
         while (cells.Count < items.Count) cells.Add(ItemShopDayPackageComps.New(parent));
-        for (var i = 0; i < cells.Count; i++) cells[i].Show(items[i]);
+        for (var i = 0; i < cells.Count; i++)
+        {
+            cells[i].Root.SetActive(i < items.Count);
+            if (i < items.Count) cells[i].Show(items[i]);
+        }
     }
 
     void RefPageDayWeek()

@@ -51,15 +51,29 @@ sealed class RelicRules : TableRules
             Expect(relics.ElementAtOrDefault((int)type)?.Type == type, "TbRelic", $"row {(int)type + 1} must be {type}: players find them in this order");
         foreach (var relic in relics)
         {
-            // Those of strategies last for a fight and must not be drawn.
-            bool isLent = relic.Type >= RelicType.StrategyThunder4;
-            Expect(isLent == (relic.LockCfg.LockType == LockType.Package), relic, isLent ? "could be drawn: it needs the lock Package" : "cannot be drawn");
-            Expect(isLent || relic.Cost > 0, relic, "would cost nothing");
-            Expect(isLent || Tables.TbRelicClass.GetOrDefault(relic.Class)?.Ids.Contains(relic.Id) == true, relic, $"is missing in the Ids of {relic.Class}");
             CheckNumbers(relic);
+            // Those of strategies last for a fight.
+            Expect(relic.IsLent == relic.Type >= RelicType.StrategyThunder4, relic, relic.IsLent ? "nobody can own it: it needs a Class" : "could be drawn: its Class must be None");
+            if (relic.IsLent) continue;
+            Expect(relic.Cost > 0, relic, "would cost nothing");
+            Expect(Tables.TbRelicClass.GetOrDefault(relic.Class)?.Ids.Contains(relic.Id) == true, relic, $"is missing in the Ids of {relic.Class}");
+            CheckLock(relic, relic.LockCfg);
+            CheckPrices(relic);
         }
 
         CheckClasses();
+    }
+
+    /// <summary>The first one is drawn or lies behind the lock, the others are bought one by one.</summary>
+    void CheckPrices(CfgRelic relic)
+    {
+        var rows = Tables.TbShopItem.OfPage(ShopItemPage.Unlock).Where(row => row.ShopItems is [var goods, ..] && Tables.TbProps.GetOrDefault(goods.Id) is { Type: PropsType.Relic } item && item.Index == relic.Id).ToLookup(row => row.SubPage);
+        for (int level = 0; level < Tables.TbRelicClass.GetOrDefault(relic.Class)?.MaxLevel; level++)
+        {
+            var price = level == 0 ? relic.LockCfg.LockType == LockType.None ? relic.Cost : 0 : Tables.TbRelicEnhance.Get(relic.Class, level + 1)?.Cost;
+            if (level == 0 && relic.LockCfg.LockType is LockType.Pay or LockType.Package) Expect(!rows[0].Any(), relic, "could be had without its pack");
+            else Expect(rows[level].Count() == 1 && rows[level].Single().PropPrice.Sum(coin => (double)coin.Num) == (double?)price, relic, $"the page Unlock must have one row from level {level} on, for {price}");
+        }
     }
 
     void CheckNumbers(CfgRelic relic)

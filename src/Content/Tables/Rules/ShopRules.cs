@@ -27,7 +27,7 @@ sealed class ShopRules : TableRules
         {
             // What a feature sells in a window of its own may be a deed: its handler does what was paid for.
             Expect(item.ShopItems.Count > 0 || item.Page == ShopItemPage.Unlock, item, "is empty");
-            Expect(item.Page != ShopItemPage.Unlock || item.SubPage == 0 || Tables.TbSystemUnLock.GetByType((SystemUnLockType)item.SubPage) is not null, item, "SubPage must be the system that it belongs to, or 0");
+            Expect(item.Page != ShopItemPage.Unlock || item.SubPage == 0 || item.ShopItems is [var relic, ..] && TypeOf(relic.Id) == PropsType.Relic || Tables.TbSystemUnLock.GetByType((SystemUnLockType)item.SubPage) is not null, item, "SubPage must be the system that it belongs to, or 0");
             Expect(item.BuyType is ShopBuyType.Prop or ShopBuyType.Free or ShopBuyType.Iap, item, $"nobody can pay with {item.BuyType}");
             Expect((item.BuyType == ShopBuyType.Iap) == (item.Sku.Length > 0), item, "a Sku belongs to what money buys, and to nothing else");
             Expect(item.BuyType != ShopBuyType.Iap || item.Price > 0, item, "has no price");
@@ -82,10 +82,6 @@ sealed class ShopRules : TableRules
         int top = Tables.TbGuildLevel.DataList[^1].Level;
         foreach (var goods in Part(ShopItemPage.Union, 0, atLeast: 1))
             Expect(goods.PriceDes is [var level, ..] && level >= top, goods, $"would be locked when the guild grows: PriceDes[0] must be {top}");
-
-        var relics = Page(ShopItemPage.Unlock).Where(p => p.ShopItems.Count > 0).Select(p => Tables.TbProps.GetOrDefault(p.ShopItems[0].Id)).Where(p => p?.Type == PropsType.Relic).Select(p => p!.Index).ToHashSet();
-        foreach (var relic in Tables.TbRelic.DataList)
-            Expect(relic.LockCfg.LockType != LockType.None || relics.Contains(relic.Id), relic, "cannot be drawn: the page Unlock has no row for it");
     }
 
     IReadOnlyList<CfgShopItem> Page(ShopItemPage page) => Tables.TbShopItem.OfPage(page);

@@ -1,0 +1,99 @@
+using System.Globalization;
+using System.Numerics;
+using Cfg;
+using Cfg.Relic;
+using Halvost.UI;
+
+namespace Halvost.Game;
+
+// Each level of a relic is a piece of it, which the shop sells.
+public sealed partial class DataMgr
+{
+    bool isBuyingRelic;
+
+    /// <summary>0 when all are owned.</summary>
+    public BigInteger GetNextRelicCost() => GetNextRelic()?.Cost ?? 0;
+
+    /// <summary>Buys the next relic and presents it.</summary>
+    public void DrawNewRelic()
+    {
+        if (GetNextRelic() is { } next && !ShowCommonTipsEvent.CheckPropsNumThenSendTips(PropsType.RelicCoin, 0, next.Cost)) Obtain(next.Id).Forget();
+    }
+
+    /// <summary>Takes the relic that a video has earned. The view is counted last: until then the player may watch again.</summary>
+    public async Task ObtainForVideo(CfgRelic relic)
+    {
+        if (await Obtain(relic.Id)) AddAdCount(relic.LockCfg.LockParams[0], false);
+    }
+
+    async Task<bool> Obtain(int id)
+    {
+        if (!await BuyRelic(id, 0)) return false;
+        ObtainNewRelic(id);
+        return true;
+    }
+
+    /// <summary>Presents a relic.</summary>
+    public void ObtainNewRelic(int relicId) => UniWindowHelper.OpenWindowAsync<UINewRelic>(relicId);
+
+    /// <summary>One level more. While an answer is on its way nothing else happens.</summary>
+    public void EnhanceRelic(int id)
+    {
+        var level = GetRelicLevel(id);
+        if (isBuyingRelic || !IsRelicOwned(id) || TableMgr.Tables.TbRelicEnhance.Get(TableMgr.Tables.TbRelic.Get(id).Class, level + 1) is not { } step) return;
+        if (!ShowCommonTipsEvent.CheckPropsNumThenSendTips(PropsType.RelicCoin, 0, step.Cost)) Enhance(id, level).Forget();
+    }
+
+    async Task Enhance(int id, int level)
+    {
+        if (await BuyRelic(id, level)) RankingScoreHandleEvent.Delta(RankActivity.RelicScoreRank, 1);
+    }
+
+    /// <param name="from">The level from which it rises.</param>
+    async Task<bool> BuyRelic(int id, int from)
+    {
+        if (isBuyingRelic) return false;
+        isBuyingRelic = true;
+        try
+        {
+            var row = TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Unlock).First(row =>
+                row.SubPage == from && row.ShopItems is [{ CfgProps: { Type: PropsType.Relic } item }] && item.Index == id);
+            return (await ShopService.Inst.RequestShopBuy(row.Id, shows: false)).Ok;
+        }
+        finally
+        {
+            isBuyingRelic = false;
+        }
+    }
+
+    // ---- words ----
+
+    /// <summary>What it does, with the figures of the player's level.</summary>
+    public string GetRelicDesc(CfgRelic row)
+    {
+        var text = L10nHelper.GetLanguage(row.Desc) ?? "";
+        return GetRelicFigures(row, GetRelicLevel(row.Id)) is { Length: > 0 } figures ? string.Format(CultureInfo.InvariantCulture, text, figures) : row.IsLent ? "" : text;
+    }
+
+    /// <summary>The figures in its text; none for what is the same at every level.</summary>
+    public static string[] GetRelicFigures(CfgRelic row, int level)
+    {
+        const int hundredth = 100, one = 10_000;
+        var value = row.GradeParams is [var curve, ..] ? curve.GetValue(level) : 0;
+        return row.Type switch
+        {
+            RelicType.SlimeMucin => [Percent(-value / (float)hundredth)],
+            RelicType.Ruby => [Percent(value / (float)hundredth)],
+            RelicType.MessageInABottle or RelicType.SnailFigurine or RelicType.ArtOfWar => [Number(value / (float)one)],
+            RelicType.Pottery or RelicType.Opal => [Number(value / one)],
+            RelicType.SlimeFigurine or RelicType.CatFigurine or RelicType.SacredNecklace or RelicType.SlimeMask or RelicType.BirdyMask or RelicType.KitsuneMask or RelicType.TomeOfDisorder =>
+                [Percent(value / hundredth)],
+            RelicType.PileOfCoins => [Percent(value / hundredth), Number(row.GradeParams[1].GetValue(level))],
+            RelicType.HotSeat or RelicType.ChickenCushion or RelicType.PearlNecklace => [(value / (float)one).ToString("0.00", CultureInfo.InvariantCulture)],
+            _ => [],
+        };
+
+        static string Percent(float share) => Number(share) + "%";
+        static string Number(float number) => number.ToString(CultureInfo.InvariantCulture);
+    }
+}

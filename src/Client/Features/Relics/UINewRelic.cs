@@ -1,0 +1,24 @@
+using Cfg;
+
+namespace Halvost.UI;
+
+/// <summary>Presents a relic that the player has just found. User data: the relic.</summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed class UINewRelic : UIWindow<UINewRelicComps>
+{
+    protected override bool IsSeeThrough => true;
+
+    protected override void OnCreate() => Comps.mOBtnMask.onClick = Comps.mBtnRelic.onClick = Close;
+
+    protected override void OnRefresh()
+    {
+        var row = TableMgr.Tables.TbRelic.Get((int)UserData!);
+        SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear, 256);
+        SpriteLoadHelper.LoadSprite(Comps.mImgRelic, row.IconPath);
+        Comps.mTmpRelicNumber.Value = L10nHelper.GetLanguage(row.Name) ?? "";
+        Comps.mTmpClassName.Value = L10nHelper.GetLanguage(TableMgr.Tables.TbRelicClass.Get(row.Class).Name) ?? "";
+        Comps.mTmpClassName.Color = Constants.RarityColors[(int)row.Rarity - 1];
+        Comps.mTmpDesc.Value = DataMgr.Inst.GetRelicDesc(row);
+        Comps.mDAnimRelic.Restart();
+    }
+}

@@ -1,0 +1,69 @@
+using System.Globalization;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>
+/// The relics in use, a place for each class, and the way to the next one. User data: whether the character page opens with it.
+/// </summary>
+[Window(Constants.UIBottomOrder, fullScreen: true)]
+public sealed class UIRelic : UIWindow<UIRelicComps>
+{
+    const int ProgressText = 810001, OwnedText = 810002;
+
+    static DataMgr Store => DataMgr.Inst;
+
+    protected override void OnCreate()
+    {
+        Comps.mBtnDraw.onClick = Store.DrawNewRelic;
+        Comps.mBtnCollect.onClick = () => UniWindowHelper.OpenWindowAsync<UIRelicCollect>();
+    }
+
+    protected override void OnRefresh()
+    {
+        Listen<PropsNumUpdateEvent>(e =>
+        {
+            if (e.Cfg.Type is PropsType.RelicCoin or PropsType.Relic) Draw();
+        });
+        Listen<ChangeUsingRelicEvent>(_ => Draw());
+        this.BindRedDot(RedDotMgr.RelicDraw, Comps.mRedPointCompsDraw);
+        if (UserData is true) Comps.mDAnimPanel.Restart();
+        Draw();
+        foreach (var type in TableMgr.Tables.TbRelicClass.DataList)
+            if (!Store.CheckRelicClassIsLocked(type.Class)) this.BindRedDot(DataMgr.GetRelicRedDotName(type.Class), Comps.mRelicGridCompsRelicList[(int)type.Class - 1].mRedPointCompsRedPoint);
+    }
+
+    void Draw()
+    {
+        Comps.mTmpRelicCoin.Value = Amounts.Of(PropsType.RelicCoin, Store.GetPropsNum(PropsType.RelicCoin));
+        Comps.mTmpProgress.Value = $"{Text(ProgressText)}{Store.GetOwnedRelicCount(true)}/{Store.GetTotalRelicCount(true)}";
+        long now = 0;
+        foreach (var relic in TableMgr.Tables.TbRelic.DataList)
+            if (!relic.IsLent && Store.IsRelicOwned(relic.Id)) now += Store.GetRelicStats(relic.Id);
+        var sum = BigIntegerFormatter.AAFormatPercent(now) + "%";
+        Comps.mTmpOwnedEffect.Value = string.Format(CultureInfo.InvariantCulture, Text(OwnedText), sum, sum);
+        DrawNext();
+        foreach (var type in TableMgr.Tables.TbRelicClass.DataList)
+        {
+            var cell = Comps.mRelicGridCompsRelicList[(int)type.Class - 1];
+            if (Store.CheckRelicClassIsLocked(type.Class)) cell.InitLock(type);
+            else cell.InitGrid(type, Store.GetUsingRelicId((int)type.Class));
+        }
+    }
+
+    void DrawNext()
+    {
+        var next = Store.GetNextRelic();
+        Comps.mTransNext.SetActive(next is not null);
+        Comps.mTransComplete.SetActive(Store.GetOwnedRelicCount(true) == Store.GetTotalRelicCount(true));
+        Comps.mBtnDraw.Node.SetActive(next is not null);
+        if (next is null) return;
+        SpriteLoadHelper.LoadSprite(Comps.mImgNext, next.IconPath + "@white");
+        var coins = Store.GetPropsNum(PropsType.RelicCoin);
+        Comps.mTmpDrawCost.ShowPrice(PropsType.RelicCoin, next.Cost, coins);
+        Comps.mTransDrawGray.SetActive(coins < next.Cost);
+    }
+
+    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
+}

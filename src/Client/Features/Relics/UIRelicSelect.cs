@@ -1,0 +1,130 @@
+using System.Globalization;
+using Cfg;
+using Cfg.Relic;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>The relics of one class: to be used, enhanced, or unlocked. User data: the class, and the relic to begin with (0 for the first).</summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed class UIRelicSelect : UIPopup<UIRelicSelectComps>, IAdAction
+{
+    const int OwnedText = 810002, TopText = 10002, NextText = 5031005, SearchText = 5031007, FrontTip = 423008, PacksPage = 11;
+
+    CfgRelicClass selectClass = null!;
+    int selectIndex;
+
+    static DataMgr Store => DataMgr.Inst;
+    CfgRelic Selected => TableMgr.Tables.TbRelic.Get(selectClass.Ids[selectIndex]);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Comps.mBtnRight.onClick = () => Turn(1);
+        Comps.mBtnLeft.onClick = () => Turn(-1);
+        Comps.mBtnUse.onClick = () => Store.SetUsingRelicId(Selected.Id);
+        Comps.mBtnEnhance.onClick = Comps.mBtnEnhance.onPress = Enhance;
+        Comps.mBtnAd.onClick = WatchVideo;
+        Comps.mBtnPay.onClick = () => ShopItemExt.HandlerShopItem(TableMgr.Tables.TbShopItem.Get(Selected.LockCfg.LockParams[0]));
+        Comps.mBtnPackage.onClick = () =>
+        {
+            Close();
+            OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, PacksPage);
+        };
+    }
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        (selectClass, selectIndex) = ((CfgRelicClass)UserDatas[0]!, 0);
+        Listen<PropsNumUpdateEvent>(e =>
+        {
+            if (e.Cfg.Type is PropsType.RelicCoin or PropsType.Relic) Draw();
+        });
+        Listen<ChangeUsingRelicEvent>(_ => Draw());
+        Listen<RelicListSwitchEvent>(e => Show(e.Id));
+        for (var i = 0; i < Cells.Count; i++) this.BindRedDot(DataMgr.GetRelicRedDotName(selectClass.Class, selectClass.Ids[i]), Cells[i].mRedPointCompsRedPoint);
+        Comps.mTmpTitle.Value = Text(selectClass.Name);
+        Show((int)UserDatas[1]!);
+    }
+
+    List<RelicGridComps> Cells => Comps.mRelicGridCompsRelicList;
+
+    void Turn(int by) => RelicListSwitchEvent.SendEventMessage(selectClass.Ids[(selectIndex + by + selectClass.Ids.Count) % selectClass.Ids.Count]);
+
+    void Show(int relic)
+    {
+        selectIndex = Math.Max(0, selectClass.Ids.IndexOf(relic));
+        Draw();
+    }
+
+    void Draw()
+    {
+        var (relic, used, coins) = (Selected, Store.GetUsingRelicId((int)selectClass.Class), Store.GetPropsNum(PropsType.RelicCoin));
+        var (level, isOwned, isOpen) = (Store.GetRelicLevel(relic.Id), Store.IsRelicOwned(relic.Id), Store.IsRelicOpen(relic));
+        for (var i = 0; i < Cells.Count; i++) Cells[i].InitList(selectClass.Ids[i], used, relic.Id);
+        Comps.mTmpRelicCoin.Value = Amounts.Of(PropsType.RelicCoin, coins);
+        SpriteLoadHelper.LoadRarityBg(Comps.mImgRarity, relic.Rarity);
+        SpriteLoadHelper.LoadSprite(Comps.mImgIcon, relic.IconPath);
+        Comps.mTransNotOwned.SetActive(!isOwned);
+        Comps.mTmpName.Value = Text(relic.Name);
+        Comps.mTmpLevel.Value = Amounts.Level(level);
+        Comps.mTmpDesc.Value = Store.GetRelicDesc(relic);
+        var effect = BigIntegerFormatter.AAFormatPercent(Store.GetRelicStats(relic.Id)) + "%";
+        Comps.mTmpOwnedEffect.Value = string.Format(CultureInfo.InvariantCulture, Text(OwnedText), effect, effect);
+        Comps.mTransInUse.SetActive(used == relic.Id);
+        Comps.mTransNotOwnedTips.SetActive(isOpen && !isOwned);
+
+        var step = level < selectClass.MaxLevel ? TableMgr.Tables.TbRelicEnhance.Get(selectClass.Class, level + 1) : null;
+        DrawNext(relic, isOwned && step is not null ? level + 1 : 0);
+        Comps.mBtnUse.Node.SetActive(isOwned && used != relic.Id);
+        Comps.mBtnEnhance.Node.SetActive(isOwned && step is not null);
+        if (step is not null) Comps.mTmpEnhanceCost.ShowPrice(PropsType.RelicCoin, step.Cost, coins);
+        Comps.mTransEnhanceGray.SetActive(!Store.CanRelicDoEnhance(relic.Id));
+        Comps.mTmpHint.Value = !isOpen ? "" : !isOwned ? Text(SearchText) : used == relic.Id && step is null ? Text(TopText) : "";
+        DrawLock(relic.LockCfg, isOpen, Store.IsRelicFrontOpen(relic));
+    }
+
+    /// <summary>What the next level brings, where it changes a figure.</summary>
+    void DrawNext(CfgRelic relic, int level)
+    {
+        var figures = level == 0 ? [] : DataMgr.GetRelicFigures(relic, level);
+        Comps.mTransNext.SetActive(figures.Length > 0);
+        Comps.mTmpNextLevel.Value = string.Format(CultureInfo.InvariantCulture, Text(NextText), level);
+        Comps.mTmpNextValue.Value = string.Join("   ", figures);
+    }
+
+    void DrawLock(LockCfg @lock, bool isOpen, bool isFrontOpen)
+    {
+        Comps.mBtnAd.Node.SetActive(!isOpen && @lock.LockType == LockType.Ad);
+        Comps.mBtnPay.Node.SetActive(!isOpen && @lock.LockType == LockType.Pay);
+        Comps.mBtnPackage.Node.SetActive(!isOpen && @lock.LockType == LockType.Package);
+        if (@lock.LockType == LockType.Pay) Comps.mTmpPay.Value = TableMgr.Tables.TbShopItem.Get(@lock.LockParams[0]).GetSdkPrice();
+        foreach (var gray in (ReadOnlySpan<Node>)[Comps.mTransAdGray, Comps.mTransPayGray, Comps.mTransPackageGray]) gray.SetActive(!isFrontOpen);
+    }
+
+    void Enhance()
+    {
+        if (Store.CanRelicDoEnhance(Selected.Id)) SounndPlayEvent.SendEventMessage(SoundType.CommonEnhance, 256, false);
+        Store.EnhanceRelic(Selected.Id);
+    }
+
+    // ---- the video ----
+
+    CfgRelic? asked;
+
+    void WatchVideo()
+    {
+        asked = Selected;
+        if (!Store.IsRelicFrontOpen(asked)) ShowCommonTipsEvent.SendEventMessage(FrontTip);
+        else if (Store.GetAd(asked.LockCfg.LockParams[0], out var ad, out _, out _, out _))
+            UniWindowHelper.OpenWindowAsync<UICommAdTip>(this, ad, string.Format(CultureInfo.InvariantCulture, Text(ad!.AdText), asked.Rarity.GetLanguage(), Text(asked.Name)));
+    }
+
+    public void OnAdReward(AdType adType)
+    {
+        if (asked is { } relic) Store.ObtainForVideo(relic).Forget();
+    }
+
+    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
+}
