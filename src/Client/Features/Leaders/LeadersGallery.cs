@@ -143,7 +143,7 @@ static class LeadersGallery
     {
         await Select(0);
         await UniWindowHelper.OpenWindowAsync<T>(data);
-        await Tasks.Delay(2.2);
+        await Tasks.Delay(0.6);
         UniWindowHelper.CloseWindow<T>();
         await Tasks.NextFrame();
         await UniWindowHelper.OpenWindowAsync<T>(data);
