@@ -51,6 +51,22 @@ public sealed class FirstVisitTests : IDisposable
         game.Wait(0.5);
     }
 
+    /// <summary>From the login to the window of its first level.</summary>
+    DungeonEnterComps FindTheCave()
+    {
+        FirstMinutesTests.Enter(game);
+        game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
+        game.Wait(1);
+        game.Tap(Tabs!.Comps.mMainTabTogCompsItem[4].mBtnTab.Node);
+        game.Until(IsThere<UIDungeons>, "the page");
+        var cave = Page.Comps.mDungeonEnterCompsEnterList[0];
+        Assert.Equal(("3/2", true), (cave.mTmpKey.Value, cave.mRedPointCompsItemRedPoint.Root.IsActive));
+        game.Tap(cave.mBtnEnter.Node);
+        game.Until(IsThere<UIDungeonInfo>, "the level window");
+        game.Wait(0.5);
+        return cave;
+    }
+
     [Fact]
     public void ThreeWinsAndTheKeyIsGone()
     {
@@ -61,19 +77,18 @@ public sealed class FirstVisitTests : IDisposable
             game.World.Do(game.World.Links.Single(link => link.Player is not null).Player!, call => Move(call.Player));
             game.Close(() => { });
         }
+        // In the middle of the fight the power fails.
         using (game = new(folder, start.AddMinutes(1), "en"))
         {
-            FirstMinutesTests.Enter(game);
-            game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
+            FindTheCave();
+            game.Tap(Info.Comps.mBtnEnter.Node);
+            game.Until(() => BattleMgr.Inst.Stage is GemStage, "the fight");
             game.Wait(1);
+        }
+        using (game = new(folder, start.AddMinutes(2), "en"))
+        {
+            var cave = FindTheCave();
             var (gems, tickets) = (DataMgr.Inst.GetPropsNum(PropsType.Gem), DataMgr.Inst.GetPropsNum(PropsType.PetTicket));
-            game.Tap(Tabs!.Comps.mMainTabTogCompsItem[4].mBtnTab.Node);
-            game.Until(IsThere<UIDungeons>, "the page");
-            var cave = Page.Comps.mDungeonEnterCompsEnterList[0];
-            Assert.Equal(("3/2", true), (cave.mTmpKey.Value, cave.mRedPointCompsItemRedPoint.Root.IsActive));
-            game.Tap(cave.mBtnEnter.Node);
-            game.Until(IsThere<UIDungeonInfo>, "the level window");
-            game.Wait(0.5);
             Win();
             Assert.Equal((gems + 120, tickets + 5), (DataMgr.Inst.GetPropsNum(PropsType.Gem), DataMgr.Inst.GetPropsNum(PropsType.PetTicket)));
             Assert.True(AssignmentService.Inst.GetAssignment(out var task, out var isDone, out _) && isDone && task!.Id == 29);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Buf;
 using Cfg;
 using Halvost.Battle;
@@ -6,10 +7,11 @@ using Halvost.Game;
 using Halvost.Rules;
 using Halvost.Server;
 using Halvost.Tests.Battle;
+using Halvost.UI;
 
 namespace Halvost.Tests.Stages;
 
-public sealed class DungeonTests
+public sealed class DungeonsTests
 {
     /// <summary>The least attack that fells the boss of a main stage in time, to a twentieth.</summary>
     static int JustEnough(int stage)
@@ -117,6 +119,88 @@ public sealed class DungeonTests
         Assert.True(visit.End().Won);
         visit.Field.Step(120);
         Assert.Single(visit.Ends);
+    }
+
+    [Fact]
+    public void TheVaultCountsTheGoldThatItsBossLoses()
+    {
+        using var visit = new Visit(20, 1);
+        new Node("camera").Add(new Camera());
+        UniWindowHelper.OpenWindowAsync<UIDungeons>();
+        visit.Field.Until(() => UniWindowHelper.GetWindow<UIDungeons>() is { IsCreated: true });
+        var counter = UniWindowHelper.GetWindow<UIDungeons>()!.Comps.mTmpCoinStageNum;
+        for (var run = 0; run < 2; run++)
+        {
+            visit.Enter(StageType.Coin);
+            Assert.Equal(("", true), (counter.Value, counter.Node.IsActive));
+            var boss = Field.Units.CurEnemies[0];
+            Field.Units.Leader!.ShootPause = true;
+            Assert.Equal(4480, boss.CurHp);
+            Field.Units.DoUnitDeltaHp(Field.Units.Leader!, boss, new(2800 - boss.CurHp, DeltaHpType.NormalAtk, IsFinal: true));
+            visit.Field.Step(65);
+            Assert.Equal("38.92A", counter.Value);
+            QuitDungeonEvent.SendEventMessage();
+        }
+    }
+
+    /// <summary>They travel together, and a request has its limits.</summary>
+    [Fact]
+    public void LongLogsOfAllWavesAreSettledLikeOthers()
+    {
+        const int lines = 998;
+        using var visit = new Visit(18, 1).Enter(StageType.Gem);
+        var log = BattleRecordMgr.Inst;
+        for (var wave = 0; wave < 5; wave++)
+        {
+            visit.Field.Until(() => Field.Battle.Data.CurStageWaveIndex == wave);
+            var (leader, guard) = (Field.Units.Leader!, Field.Units.CurEnemies[0]);
+            log.ClearRecords(BattleRecordMgr.RecordType.MainLine);
+            for (var i = 0; i < lines; i++)
+            {
+                guard.CurHp = 9_000_000_000 - i;
+                log.OnUnitDeltaHp(BattleRecordMgr.RecordType.MainLine, new(-1_000_000_000, DeltaHpType.Skill, i % 6), leader, guard);
+            }
+            Field.Units.DoUnitDeltaHp(leader, guard, new(-guard.CurHp, DeltaHpType.NormalAtk, IsFinal: true));
+        }
+        visit.Field.Until(() => Field.Battle.Stage is { IsSettling: true });
+        var sent = log.StageVerifyDatas.SelectMany(part => part.Records).ToArray();
+        Assert.Equal(-5 * (lines * 1_000_000_000L + 9_000_000_000 - lines + 1), sent.Sum(record => long.Parse(record.DeltaValue, CultureInfo.InvariantCulture)));
+        Assert.True(visit.End().Won);
+        Assert.Empty(visit.Field.Errors);
+    }
+
+    /// <summary>What is lost on its way is asked for again; what a lost connection ends costs nothing.</summary>
+    [Theory]
+    [InlineData(Msg.C2SMainStageUpdate, false)]
+    [InlineData(Msg.S2CMainStageUpdate, false)]
+    [InlineData(Msg.C2SSettleDungeon, true)]
+    [InlineData(Msg.S2CSettleDungeon, true)]
+    public void ALostMessageNeitherCostsNorBringsAnythingTwice(Msg lost, bool isWon)
+    {
+        using var visit = new Visit(18, 100_000, player =>
+        {
+            player.Bag.Add(PropsType.GemKey, 3);
+            player.Data.StageData.StagePassNumDaily[(int)StageType.Gem] = 2;
+        }, hasWire: true);
+        var gems = visit.Player.Bag.Count(PropsType.Gem);
+        var isCut = false;
+        visit.Field.Wire!.Rule = frame =>
+        {
+            if (isCut || frame.Id != lost) visit.Field.Wire.Forward(frame);
+            else
+            {
+                isCut = true;
+                visit.Field.Wire.Cut();
+            }
+        };
+        EnterDungeonEvent.SendEventMessage(StageType.Gem, 1, []);
+        Assert.Equal(isWon, visit.End().Won);
+        visit.Field.Until(() => visit.Field.IsOnline && Field.Battle.Stage is MainStage);
+        visit.Field.Step(300);
+        Assert.Single(visit.Ends);
+        Assert.Equal((isWon ? 1 : 0, 19), (StageService.Inst.GetMaxStageId(StageType.Gem, 0), Field.Battle.Data.CurStageId));
+        var expected = $"Gem {gems + (isWon ? 120 : 0)}, GemKey {(isWon ? 2 : 3)}";
+        Assert.Equal((expected, expected), visit.Count(PropsType.Gem, PropsType.GemKey));
     }
 
     // ---- the server ----
