@@ -1,5 +1,6 @@
 using Cfg;
 using Cfg.Battle;
+using Halvost.Rules;
 
 namespace Halvost.Content;
 
@@ -28,26 +29,15 @@ sealed partial class MonthPlayer
 
     void Reward(StageType type, int level, bool isFirst)
     {
-        switch (type)
+        if (type != StageType.Trait)
         {
-            case StageType.Gem when isFirst: Give(tables.TbGemStage.Get(level).FirstRewards, "Gem Cave"); break;
-            case StageType.Gem:
-                Give(tables.TbGemStage.Get(level).ClearReward, "Gem Cave");
-                Give(tables.TbGemStage.Get(level).ClearRewardEx, "Gem Cave");
-                break;
-            case StageType.Coin when isFirst: Give(tables.TbGoldStage.Get(level).FirstRewards, "Golden Vault"); break;
-            case StageType.Coin:
-                Give(tables.TbGoldStage.Get(level).ClearReward, "Golden Vault");
-                Give(tables.TbGoldStage.Get(level).ClearRewardEx, "Golden Vault");
-                break;
-            case StageType.Relic: Give(tables.TbRelicStage.Data.DropPropsId, (double)tables.TbRelicStage.Data.Drops[level - 1], "Old Ruins"); break;
-            case StageType.Trait:
-                var dream = tables.TbTraitStage.Data;
-                Give(dream.ClearReward[Math.Max(0, level - 1)], "Dreamland");
-                Give(dream.ClearRewardEx[Math.Max(0, level - 1)], "Dreamland");
-                if (Daily("dream")) Give(dream.DailyItem, "Dreamland");
-                break;
+            Give(DungeonVisit.Rewards(type, level, isFirst), type switch { StageType.Gem => "Gem Cave", StageType.Coin => "Golden Vault", _ => "Old Ruins" });
+            return;
         }
+        var dream = tables.TbTraitStage.Data;
+        Give(dream.ClearReward[Math.Max(0, level - 1)], "Dreamland");
+        Give(dream.ClearRewardEx[Math.Max(0, level - 1)], "Dreamland");
+        if (Daily("dream")) Give(dream.DailyItem, "Dreamland");
     }
 
     double HealthOf(int enemy) => Of(tables.TbEnemyStats.Get(enemy), StatsType.HP);
