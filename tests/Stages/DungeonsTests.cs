@@ -203,6 +203,21 @@ public sealed class DungeonsTests
         Assert.Equal((expected, expected), visit.Count(PropsType.Gem, PropsType.GemKey));
     }
 
+    [Fact]
+    public void ASweepLeavesTheMainBattleAlone()
+    {
+        using var visit = new Visit(20, 1000, player =>
+        {
+            player.Data.StageData.MaxPassedStageIds[(int)StageType.Gem] = 1;
+            player.Data.ShopData.ShopTimes[TableMgr.Tables.TbCommon.Data.MonthCardShopItemId] = int.MaxValue;
+        });
+        var (run, pending) = (Field.Battle.Run, StageService.Inst.GetDailyFreeNum(StageType.Gem));
+        var result = visit.Field.Until(StageService.Inst.RequestSettleDungeon(StageType.Gem, 1, isSweep: true));
+        QuitDungeonEvent.SendEventMessage(StageType.Gem, 1, result.Reply!.DropDatas, 0);
+        Assert.Contains("Gem 32", Visit.Items(result.Reply.DropDatas));
+        Assert.Equal((run, pending - 1, 1), (Field.Battle.Run, StageService.Inst.GetDailyFreeNum(StageType.Gem), StageService.Inst.GetMaxStageId(StageType.Gem, 0)));
+    }
+
     // ---- the server ----
 
     static C2SSettleDungeon Sweep(StageType type, int level) => new() { StageType = (int)type, StageId = level, IsSweep = true };
