@@ -25,6 +25,7 @@ sealed class BoardTable : IDisposable
     {
         Field = new((rows ?? Field.Rows()).Change(settings).Change(tasks).Change(stats), start: start);
         Field.Hear<SounndPlayEvent>(e => Sounds.Add(e.SoundType.ToString()));
+        UniSoundHelper.InitGroups();
         camera = new Node("camera").Add(new Camera());
         UniWindowHelper.OpenWindowAsync<UIMainCombine>();
         Field.Until(() => UniWindowHelper.GetWindow<UIMainCombine>() is { IsOpen: true });
