@@ -7,13 +7,14 @@ namespace Halvost.Content;
 /// <summary>What tools dig out of the mine in the mean. It is laid out in blocks of nine rows.</summary>
 static class Digging
 {
-    public const int RowsOfBlock = 9, TilesOfBlock = 24;
+    public const int RowsOfBlock = 9, TilesOfBlock = 17;
 
-    // Blows that lead through a block, and the share of its finds that lie on the way.
-    const double blowsOfBlock = 33, found = 0.8;
+    // Blows that lead through a block, and the share of its finds that lie on the way: measured with the game's rules and a
+    // player who takes what he sees and otherwise goes down.
+    const double blowsOfBlock = 20, found = 0.6;
 
     /// <summary>Blows of a pickaxe that a tool is worth.</summary>
-    public static int BlowsOf(PropsType tool) => tool switch { PropsType.Drill => 5, PropsType.Bomb => 9, _ => 1 };
+    public static int BlowsOf(PropsType tool) => tool switch { PropsType.Drill => 4, PropsType.Bomb => 5, _ => 1 };
 
     public static double Blocks(double blows) => blows / blowsOfBlock;
 
