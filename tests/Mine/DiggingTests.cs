@@ -17,7 +17,7 @@ public sealed class DiggingTests : IDisposable
     static readonly DateTime noon = new(2026, 3, 4, 4, 0, 0, DateTimeKind.Utc);
     static readonly PropsType[] tools = [PropsType.Pickaxe, PropsType.Drill, PropsType.Bomb];
 
-    readonly Online online = new(tables: Field.Rows(), start: noon);
+    readonly Online online = new(new() { Developer = true }, Field.Rows(), noon);
 
     /// <summary>Also while the line is cut.</summary>
     readonly Player player;
@@ -234,5 +234,24 @@ public sealed class DiggingTests : IDisposable
         Set(own => own.Data.SystemUnlockData.UnlockedSystems.Remove((int)SystemUnLockType.Mine));
         Assert.NotEqual(ErrorCode.None, Ask<S2CTileMapPropCost>(new C2STileMapPropCost { Id = pickaxe, X = 1, Y = 0 }));
         Assert.NotEqual(ErrorCode.None, Ask<S2CTileMapRestorePickaxe>(new C2STileMapRestorePickaxe()));
+    }
+
+    [Fact]
+    public void ADeveloperBeginsAnewAndFinishesTasks()
+    {
+        Dig(PropsType.Pickaxe, 0, 0);
+        void Say(GmCmdType command)
+        {
+            Assert.Equal(ErrorCode.None, Ask<S2CGmTool>(new C2SGmTool { GmCmd = new() { Type = command } }));
+            // It ends the connection. Whatever is asked next brings a login.
+            online.Until(MineService.Inst.RequestTileMapRestorePickaxe());
+        }
+        Say(GmCmdType.MineAssignmentDailyComplete);
+        Assert.All(TableMgr.Tables.TbAssignmentDayMine.DataList, task => Assert.Equal(task.NumRequire, Ours.DailyProgressMap[task.Id]));
+        Say(GmCmdType.MineAssignmentDailyReset);
+        Assert.Empty(Ours.DailyProgressMap);
+        Say(GmCmdType.MineReset);
+        Assert.DoesNotContain(Ours.LineTiles, column => column.Tiles.Any(tile => tile.IsBlack() || tile.getClickCnt() > 0));
+        Agree();
     }
 }

@@ -150,6 +150,15 @@ public sealed class ShaftTests : IDisposable
         Agree();
         // Two rows below it, two steps to both sides.
         Assert.Equal((0, 42 - 9), (player.Bag.Count(PropsType.Bomb), Closed));
+        // One that reaches below the board: what it hits there falls when it comes up.
+        Set(own =>
+        {
+            own.Bag.Add(PropsType.Bomb, 1);
+            own.Data.TileMapData.LineTiles[2].Tiles[5].Clear();
+        });
+        Drag(bomb, Window.CellPlace(2, 5));
+        Agree();
+        Assert.Equal(2, Ours.Row - 1);
         // There is none left, so the tool stays the same.
         Tap(Page.mMineToolCompspickax.Root);
         Drag(bomb, Window.CellPlace(2, 0));

@@ -7,11 +7,12 @@ namespace Halvost.UI;
 // Who is to be seen at work, and what flies about.
 sealed partial class MineMgr
 {
-    static readonly Vector2 hidden = Vector2.Zero;
-
     readonly List<Image> marks = [];
     Node worker = null!, drill = null!, bomb = null!;
     FigureGraphic miner = null!;
+
+    /// <summary>The drill as it turns.</summary>
+    readonly Sprite?[] turns = [Templates.Sprites?.Invoke("mine/driller-1"), Templates.Sprites?.Invoke("mine/driller-2")];
 
     void MakeMiner()
     {
@@ -22,10 +23,8 @@ sealed partial class MineMgr
         var figure = new Node("miner", worker) { SizeDelta = new(100, 110) }.Add(miner);
         miner.Load("hero", "miner");
         bomb = Picture("bomb", "icon/bomb", new(86, 86), null);
-        worker.LocalScale = bomb.LocalScale = hidden;
-        // The drill turns as long as one sees it.
-        var turn = 0;
-        Tween.DelayedCall(0.06, () => drill.Get<Image>()!.Sprite = Templates.Sprites?.Invoke($"mine/driller-{1 + (turn ^= 1)}")).SetLoops(-1).SetTarget(drill);
+        worker.SetActive(false);
+        bomb.SetActive(false);
         MakeMachine();
     }
 
@@ -48,8 +47,8 @@ sealed partial class MineMgr
     void ShowMineHero(PropsType tool, int x, int row)
     {
         EndWork();
-        comps.mSpineMiner.Node.LocalScale = hidden;
-        worker.LocalScale = Vector2.One;
+        comps.mSpineMiner.Node.SetActive(false);
+        worker.SetActive(true);
         var isLeft = x < 1;
         drill.SetActive(tool == PropsType.Drill);
         var center = MineField.Center(x, row);
@@ -65,6 +64,8 @@ sealed partial class MineMgr
                 break;
             case PropsType.Drill:
                 miner.SetAnimation(0, "ride", true);
+                var turn = 0;
+                Tween.DelayedCall(0.06, () => drill.Get<Image>()!.Sprite = turns[turn ^= 1]).SetLoops(-1).SetId(worker);
                 var (from, to) = (MineField.Center(x, field.Goal + 1), MineField.Center(x, field.Goal + Rules.MineBoard.Rows));
                 // Its point is in the row that falls.
                 worker.AnchoredPosition = from + new Vector2(0, 90);
@@ -77,10 +78,11 @@ sealed partial class MineMgr
                 miner.SetAnimation(0, "throw");
                 After(BombTime * 0.6, () =>
                 {
-                    (bomb.LocalScale, bomb.AnchoredPosition) = (Vector2.One, center + new Vector2(isLeft ? 40 : -40, 10));
+                    bomb.SetActive(true);
+                    bomb.AnchoredPosition = center + new Vector2(isLeft ? 40 : -40, 10);
                     bomb.DoAnchorPos(center + new Vector2(0, -43), BombTime * 0.4).SetEase(Ease.InQuad);
                 });
-                After(BombTime, () => bomb.LocalScale = hidden);
+                After(BombTime, () => bomb.SetActive(false));
                 After(BombTime + SecondBeat, () => ShowEffectJump(x, row));
                 seconds = 0.5;
                 break;
@@ -96,14 +98,14 @@ sealed partial class MineMgr
     void EndWork()
     {
         Tween.Kill(worker);
-        worker.LocalScale = hidden;
-        comps.mSpineMiner.Node.LocalScale = Vector2.One;
+        worker.SetActive(false);
+        comps.mSpineMiner.Node.SetActive(true);
     }
 
     void EndMoves()
     {
         EndWork();
-        bomb.LocalScale = hidden;
+        bomb.SetActive(false);
     }
 
     /// <summary>Somebody had slept there: a mole leaps away, over to the other side and out of the picture.</summary>
