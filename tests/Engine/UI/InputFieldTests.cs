@@ -104,6 +104,19 @@ public class InputFieldTests
     }
 
     [Fact]
+    public void WhoTapsElsewhereKeepsWhatHeSaw()
+    {
+        Keys("'안");
+        Input.Push(new(InputKind.Composition, Text: "녕"));
+        Sheet.Step();
+        Input.Type("하");
+        Input.Push(new(InputKind.Composition, Text: "세"));
+        Input.Press(new(1, 1));
+        Sheet.Step();
+        Assert.Equal(("안하세", "안하세"), (field.Value, field.Label!.Value));
+    }
+
+    [Fact]
     public void EnterSubmitsAndLeavesTheField()
     {
         var heard = "";

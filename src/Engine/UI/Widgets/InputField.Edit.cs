@@ -13,6 +13,7 @@ public partial class InputField : ISelect, IDeselect, IUpdateSelected, IPointerD
     /// <summary>The cursor, and the other end of the selection.</summary>
     int caret, anchor;
     string composition = "";
+    long readFrame = -1;
     List<(string Text, int Caret)> undo = [];
 
     int SelectionStart => Math.Min(caret, anchor);
@@ -30,8 +31,14 @@ public partial class InputField : ISelect, IDeselect, IUpdateSelected, IPointerD
     void IDeselect.OnDeselect()
     {
         if (!IsEditing) return;
+        // A tap on "Send" comes before the text of the same frame is read, and it ends the composing of a Korean syllable.
+        if (readFrame != Time.Frame) Read();
+        if (composition is { Length: > 0 } left)
+        {
+            composition = "";
+            Type(left);
+        }
         IsEditing = false;
-        composition = "";
         anchor = caret;
         Input.TextCursor = null;
         Show();
@@ -41,6 +48,13 @@ public partial class InputField : ISelect, IDeselect, IUpdateSelected, IPointerD
     void IUpdateSelected.OnUpdateSelected()
     {
         if (!IsEditing) return;
+        Read();
+        if (IsEditing) ShowCaret();
+    }
+
+    void Read()
+    {
+        readFrame = Time.Frame;
         var events = Input.Events;
         for (var i = 0; i < events.Count && IsEditing; i++)
         {
@@ -65,7 +79,6 @@ public partial class InputField : ISelect, IDeselect, IUpdateSelected, IPointerD
                     break;
             }
         }
-        if (IsEditing) ShowCaret();
     }
 
     void Press(Key key, KeyModifiers with)
