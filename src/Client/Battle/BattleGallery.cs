@@ -52,6 +52,18 @@ static class BattleGallery
         await Meet(battle);
     }
 
+    /// <summary>A scene alone, in motion.</summary>
+    [GalleryEntry("dev-mode", Seconds = 1.5)]
+    static async Task DevMode(GalleryStage stage)
+    {
+        GalleryPlayer.Enter();
+        var battle = SingletonRegistry.Create<BattleMgr>(BattleScene.Create());
+        battle.ServiceMgr.GetService<IBattleSceneHelper>().Init(TableMgr.Tables.TbMainStage.Get(1).SceneId);
+        await UniWindowHelper.OpenWindowAsync<UI.UIDevMode>();
+        await Tasks.NextFrame();
+        await GalleryFinger.Tap(UniWindowHelper.GetWindow<UI.UIDevMode>()!.Comps.mTglScroll.Node);
+    }
+
     [GalleryEntry("battle-walk", Seconds = 1.1)]
     static void Walk(GalleryStage stage) => Begin(stage, 24);
 
