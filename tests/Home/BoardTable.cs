@@ -24,6 +24,7 @@ sealed class BoardTable : IDisposable
     public BoardTable(Func<CfgCommon, CfgCommon>? settings = null, Func<CfgAssignment, CfgAssignment>? tasks = null, Func<CfgStats, CfgStats>? stats = null, DateTime? start = null, TableRows? rows = null)
     {
         Field = new((rows ?? Field.Rows()).Change(settings).Change(tasks).Change(stats), start: start);
+        if (Sound.Group(nameof(SoundGroupType.UI)) is null) UniSoundHelper.InitGroups();
         Field.Hear<SounndPlayEvent>(e => Sounds.Add(e.SoundType.ToString()));
         UniSoundHelper.InitGroups();
         camera = new Node("camera").Add(new Camera());
@@ -88,6 +89,6 @@ sealed class BoardTable : IDisposable
         var errors = Field.Errors.ToArray();
         WindowManager.CloseAll();
         Field.Dispose();
-        Assert.Empty(errors);
+        Assert.True(errors.Length == 0, string.Join("\n", errors));
     }
 }
