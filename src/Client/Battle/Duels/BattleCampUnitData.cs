@@ -58,14 +58,15 @@ public sealed class BattleCampUnitData(BattleServiceMgr serviceMgr, BattleCamp c
 
     public void UpdateView(double deltaTime)
     {
-        Leader?.View?.OnUpdate(deltaTime);
-        foreach (var pet in Pets) pet?.View?.OnUpdate(deltaTime);
-    }
+        var scale = serviceMgr.GetService<IBattleDataHelper>().TimeScale;
+        Show(Leader);
+        foreach (var pet in Pets) Show(pet);
 
-    public void SetViewTimeScale(double scale)
-    {
-        Leader?.View?.SetAnimTimeScale(scale);
-        foreach (var pet in Pets) pet?.View?.SetAnimTimeScale(scale);
+        void Show(Unit? unit)
+        {
+            unit?.View?.SetAnimTimeScale(scale);
+            unit?.View?.OnUpdate(deltaTime);
+        }
     }
 
     public void Clear()

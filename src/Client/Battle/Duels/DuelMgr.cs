@@ -94,6 +94,7 @@ public abstract class DuelMgr<T> : Singleton<T>, IDuel where T : DuelMgr<T>
         });
         eventGroup.AddListener<BattleSpeedChangeEvent>(e =>
         {
+            if (!IsShown) return;
             Updater.LogicTimeScale = SpeedOf(e.SpeedUpNum);
             BattleSpeedChangeOverEvent.SendEventMessage();
         });
@@ -139,6 +140,7 @@ public abstract class DuelMgr<T> : Singleton<T>, IDuel where T : DuelMgr<T>
         scene.Init(SceneId);
         fightTimer = LimitTime >= 1 ? new(0, 1, maxCount: LimitTime) : null;
         Updater.Init(SystemsUpdate);
+        Updater.LogicTimeScale = SpeedOf(BattleMgr.Inst.TimeScale > 1 ? 2 : 1);
         CreateUnits();
         // The player's own side asks before it casts, unless he has left that to it.
         SkillAutoSwitchEvent.SendEventMessage(BattleType, BattleCamp.Enemy, true);

@@ -35,6 +35,8 @@ public sealed partial class BattleMgr
 
     void OnSpeed(BattleSpeedChangeEvent e)
     {
+        // Meant for the duel: who pays for the higher speed here has it when he comes back.
+        if (Duel is not null) return;
         Updater.LogicTimeScale = e.SpeedUpNum == 2 ? TableMgr.Tables.TbCommon.Data.SpeedUpRatio2 : 1;
         BattleSpeedChangeOverEvent.SendEventMessage();
     }
