@@ -225,6 +225,8 @@ public sealed class ShaftTests : IDisposable
     public void AVideoBringsToolsThatHaveRunOut()
     {
         var drill = Page.mMineToolCompsdrill;
+        // What is found flies to the elements of these names.
+        Assert.Equal([drill.Root, Page.mMineToolCompspickax.Root, Page.mMineToolCompsbomb.Root, Page.mImgiconMine.Node], new[] { "drill", "pickax", "bomb", "iconMine" }.Select(Window.Root.FindDeep));
         Assert.Equal((1, "3 / 3", "X2"), (drill.mTransAd.LocalScale.X, drill.mTmpAdCount.Value, drill.mTmpAdNum.Value));
         Tap(drill.Root);
         field.Until(() => UniWindowHelper.GetWindow<UICommAdTip>() is { IsOpen: true, IsPrepared: true });

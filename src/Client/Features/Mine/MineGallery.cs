@@ -87,6 +87,15 @@ static class MineGallery
     [GalleryEntry("mine-empty", Seconds = 0.6)]
     static Task Empty(GalleryStage stage) => Open(pickaxes: 0, drills: 0, bombs: 0, digs: dug);
 
+    /// <summary>He digs all the same, and is shown the packs that hold more.</summary>
+    [GalleryEntry("mine-out", Seconds = 0.5)]
+    static async Task Out(GalleryStage stage)
+    {
+        var window = await Open(pickaxes: 0, digs: dug);
+        await Tasks.Delay(0.2);
+        await GalleryFinger.Tap(window.CellPlace(2, 4));
+    }
+
     /// <summary>The hub, as the tab bar opens it.</summary>
     static async Task Hub(Action<S2CServerLogin>? change = null)
     {

@@ -17,12 +17,12 @@ sealed partial class MineMgr
     void MakeMiner()
     {
         worker = Place("worker", new(100, 110));
-        drill = Picture("drill", "mine/driller-1", new(96, 150), worker);
+        drill = Picture("ridden", "mine/driller-1", new(96, 150), worker);
         drill.AnchoredPosition = new(0, -92);
         miner = new FigureGraphic();
         var figure = new Node("miner", worker) { SizeDelta = new(100, 110) }.Add(miner);
         miner.Load("hero", "miner");
-        bomb = Picture("bomb", "icon/bomb", new(86, 86), null);
+        bomb = Picture("thrown", "icon/bomb", new(86, 86), null);
         worker.SetActive(false);
         bomb.SetActive(false);
         MakeMachine();
