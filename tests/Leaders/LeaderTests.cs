@@ -21,7 +21,6 @@ public sealed class LeaderTests : IDisposable
 
     public LeaderTests()
     {
-        if (Sound.Group(nameof(SoundGroupType.UI)) is null) UniSoundHelper.InitGroups();
         UniWindowHelper.OpenWindowAsync<UIMain>();
         UniWindowHelper.OpenWindowAsync("UIMainTab");
         table.Field.Until(() => WindowManager.Get("Halvost.UI.UIMainTab") is { IsOpen: true } && UniWindowHelper.GetWindow<UIMain>() is { IsOpen: true });

@@ -20,7 +20,6 @@ public sealed class MasteryTests : IDisposable
 
     public MasteryTests()
     {
-        if (Sound.Group(nameof(SoundGroupType.UI)) is null) UniSoundHelper.InitGroups();
         table.Field.Hear<MasteryUpgradeEvent>(risen.Add);
         Unlock(SystemUnLockType.MasteryCommon);
     }

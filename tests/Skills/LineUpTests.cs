@@ -12,11 +12,6 @@ public sealed class LineUpTests : IDisposable
 {
     readonly BoardTable table = new();
 
-    public LineUpTests()
-    {
-        if (Sound.Group(nameof(SoundGroupType.UI)) is null) UniSoundHelper.InitGroups();
-    }
-
     public void Dispose() => table.Dispose();
 
     Player Player => table.Field.Player;
