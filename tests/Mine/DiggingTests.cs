@@ -112,6 +112,20 @@ public sealed class DiggingTests : IDisposable
         Agree();
     }
 
+    /// <summary>They were nine high and began at 0, so each dig would hit another cell than the one shown.</summary>
+    [Fact]
+    public void BoardsOfAnOlderVersionAreRenewed()
+    {
+        Set(own =>
+        {
+            var data = own.Data.TileMapData;
+            (data.Row, data.DailyProgressMap[(int)TaskActionType.UseBombStart]) = (0, 1);
+            foreach (var column in data.LineTiles) column.Tiles.Add([column.Tiles[0].Clone(), column.Tiles[0].Clone()]);
+        });
+        Agree();
+        Assert.Equal((0, 1), (DataMgr.Inst.GetMineDepth(), Ours.DailyProgressMap[(int)TaskActionType.UseBombStart]));
+    }
+
     /// <summary>Its lowest cell lies below the board; what it holds is won all the same.</summary>
     [Fact]
     public void ABombReachesBelowTheBoard()

@@ -62,9 +62,14 @@ sealed partial class MineMgr
             digger.AddAnimation(0, "idle", true);
             After(JumpTime * 0.92, () =>
             {
-                PlaySound(SoundType.TreasureBombBreakIce);
-                ShowEffect(tool switch { PropsType.Drill => "mine-auto-drill", PropsType.Bomb => "mine-auto-bomb", _ => "mine-auto-pick" },
-                    MineField.Center(0, turn.Top + MineBoard.Rows - 1) + new Vector2(250, 0));
+                var (sound, effect) = tool switch
+                {
+                    PropsType.Drill => (SoundType.TreasureDrillBreakIce, "mine-auto-drill"),
+                    PropsType.Bomb => (SoundType.TreasureBombBreakIce, "mine-auto-bomb"),
+                    _ => (SoundType.TreasureIronBreak, "mine-auto-pick"),
+                };
+                PlaySound(sound);
+                ShowEffect(effect, MineField.Center(0, turn.Top + MineBoard.Rows - 1) + new Vector2(250, 0));
                 foreach (var fall in turn.Dig.Falls) Fall(fall, turn.Top);
                 End(turn, AutoRollTime);
                 Follow(AutoRollTime);

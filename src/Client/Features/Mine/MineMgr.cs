@@ -174,14 +174,14 @@ sealed partial class MineMgr
                 {
                     PlaySound(SoundType.TreasurePickaxeBreakIce);
                     if (turn.Dig.Falls.Count == 0 && field.HasBody(x, row)) Crack(x, row);
-                    foreach (var fall in turn.Dig.Falls) Fall(fall, turn.Top);
+                    foreach (var fall in turn.Dig.Falls) Fall(fall, turn.Top, isHeard: true);
                     End(turn, RollTime);
                 });
                 break;
             case PropsType.Drill:
                 PlaySound(SoundType.TreasureDrillBreakIce);
                 // The two beside the lower end fall together with it.
-                foreach (var fall in turn.Dig.Falls) After(DrillTime * (fall.Cell.Y + (fall.Cell.IsDelay ? 1 : 0)), () => Fall(fall, turn.Top));
+                foreach (var fall in turn.Dig.Falls) After(DrillTime * (fall.Cell.Y + (fall.Cell.IsDelay ? 1 : 0)), () => Fall(fall, turn.Top, isHeard: !fall.Cell.IsDelay));
                 After(DrillTime * (MineBoard.Rows + 1), () => End(turn, RollTime));
                 break;
             default:
@@ -225,13 +225,14 @@ sealed partial class MineMgr
         comps.mTransDecoDepthRight.DoRotate(comps.mTransDecoDepthRight.Rotation + 360 * rows, seconds).SetEase(Ease.Linear);
     }
 
-    void Fall(MineFall fall, int top)
+    /// <param name="isHeard">Many at once would only be loud: they have one sound for all.</param>
+    void Fall(MineFall fall, int top, bool isHeard = false)
     {
         var (x, row) = (fall.Cell.X, top + fall.Cell.Y);
         field.Clear(x, row);
         var isRock = fall.Was.IsStone();
         ShowEffect(isRock ? "mine-rock" : "mine-mud", MineField.Center(x, row));
-        PlaySound(isRock ? SoundType.TreasureIronBreak : SoundType.TreasureIceBreak);
+        if (isHeard) PlaySound(isRock ? SoundType.TreasureIronBreak : SoundType.TreasureIceBreak);
         ShowReward(fall.Was, x, row);
     }
 
