@@ -133,6 +133,21 @@ public sealed class RelicWindowTests : IDisposable
         table.Field.Errors.RemoveAll(error => error.Contains("refused", StringComparison.Ordinal));
     }
 
+    /// <summary>Its relic is no longer locked then, and has levels like any other.</summary>
+    [Fact]
+    public void APackBringsItsRelicOnce()
+    {
+        var relic = TableMgr.Tables.TbRelic.Get(Id(RelicType.ChickenCushion));
+        var pack = relic.LockCfg.LockParams[0];
+        Give(PropsType.Gem, 1000);
+        Assert.False(Store.IsRelicOpen(relic));
+        Assert.Equal(ErrorCode.None, table.Field.Until(ShopService.Inst.RequestShopBuy(pack, shows: false)).Error);
+        Assert.NotEqual(ErrorCode.None, table.Field.Until(ShopService.Inst.RequestShopBuy(pack, shows: false)).Error);
+        Agree(1000, (relic.Type, 1));
+        Assert.True(Store.IsRelicOpen(relic) && Store.CanRelicDoEnhance(relic.Id));
+        table.Field.Errors.RemoveAll(error => error.Contains("refused", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void NobodyBuysRelicsBeforeTheyAreOpen()
     {

@@ -77,4 +77,23 @@ public class FlightTests
         Pass(2);
         Assert.Equal("107", Shown);
     }
+
+    /// <summary>More than the usual window holds come as cards, which cannot be claimed before the last is turned.</summary>
+    [Theory]
+    [InlineData(18)]
+    [InlineData(19)]
+    public void ManyRewardsComeAsCards(int count)
+    {
+        Enumerable.Repeat(new Buf.DeltaProps { Id = SmallWorld.Gem, Num = "2" }, count).ToArray().HandlerUICommGet();
+        GameEngine.Step(0.02);
+        Assert.Equal((count < 19, count >= 19), (UniWindowHelper.GetWindow<UICommGet>() is { IsOpen: true }, UniWindowHelper.GetWindow<UIPropChest>() is { IsOpen: true }));
+        if (count < 19) return;
+        var close = UniWindowHelper.GetWindow<UIPropChest>()!.Comps.mBtnClose;
+        Pass(1);
+        Assert.False(close.Node.IsActive);
+        Pass(0.5);
+        Assert.True(close.Node.IsActive);
+        close.onClick!();
+        Assert.False(UniWindowHelper.GetWindow<UIPropChest>() is { IsOpen: true });
+    }
 }

@@ -18,6 +18,8 @@ sealed class Guides : ITableSource
         AddHints(rows);
         UseASkill(rows);
         UseAPet(rows);
+        UseAWeapon(rows);
+        FindARelic(rows);
         Enhance(rows);
         IdleIncome(rows);
         AfterTheFirstDefeat(rows);
@@ -83,6 +85,41 @@ sealed class Guides : ITableSource
             .Tap($"{card}/mBtnSwitchSet", conditions: [OnTop(card)])
             .GoHome()
             .Tap(Task, conditions: [IsUpTo(task), IsComplete(task), OnTop(Home)])
+            .AddTo(rows);
+    }
+
+    static void UseAWeapon(TableRows rows)
+    {
+        const int task = 26, shop = 0, hero = 2;
+        new Lesson(Ids.Guides.Gear, task, [On(GuideTriggerType.TaskRewarded, task - 1)])
+            .Tap(Tab(shop), 1, conditions: [IsToDo(task), OnTop(Home)])
+            .Tap("UIShop/mShopGetCompsPanels/2/mItemShopGreenBtnCompsGet11/mBtnGet", conditions: [IsToDo(task), OnTop("UIShop")])
+            .Tap("UIShopGet/mBtnClose", conditions: [OnTop("UIShopGet")])
+            .GoHome()
+            .Tap(Tab(hero), conditions: [OnTop(Home)])
+            .TurnTo(0)
+            .Tap("UISlime/mEquipSoltCompsSoltWeapon/mBtnSolt", conditions: [OnTop("UISlime")])
+            .Tap($"UIEquipment/{GuidePlace.BestWeapon}", once: true, conditions: [OnTop("UIEquipment")])
+            .Tap("UIEquipment/mBtnUse", once: true, conditions: [OnTop("UIEquipment")])
+            .GoHome()
+            .Tap(Task, conditions: [IsUpTo(task), IsComplete(task), OnTop(Home)])
+            .AddTo(rows);
+    }
+
+    /// <summary>The first coins come from the Old Ruins.</summary>
+    static void FindARelic(TableRows rows)
+    {
+        const int lastTask = 68, hero = 2, price = 60;
+        var canPay = On(GuideConditionType.PropsAtLeast, Ids.Props.RelicCoin, price);
+        new Lesson(Ids.Guides.Relics, lastTask, [On(GuideTriggerType.PropsGained, Ids.Props.RelicCoin)])
+            .When(canPay)
+            .Tap(Tab(hero), 1, conditions: [canPay, OnTop(Home)])
+            .TurnTo(2)
+            .Tap("UIRelic/mBtnDraw", conditions: [canPay, OnTop("UIRelic")])
+            .Tap("UINewRelic/mBtnRelic", conditions: [OnTop("UINewRelic")])
+            .Tap("UIRelic/mRelicGridCompsRelicList/0/mBtnBg", conditions: [OnTop("UIRelic")])
+            .Tap("UIRelicSelect/mBtnUse", once: true, conditions: [OnTop("UIRelicSelect")])
+            .GoHome()
             .AddTo(rows);
     }
 

@@ -59,6 +59,15 @@ sealed class Lesson
     public Lesson Drag(string from, string to, int words = 0, params GuideConfig[] conditions) =>
         Step(GuideActionType.MaskDrag, [from, to, "1", "2", .. words == 0 ? [] : Talk(words, isDark: true)], conditions);
 
+    /// <summary>The hero's page opens with what was seen last: from there to one of its tabs.</summary>
+    public Lesson TurnTo(int tab)
+    {
+        string[] pages = ["UISlime", "UISkills", "UIRelic", "UIMastery"];
+        for (int i = 0; i < pages.Length; i++)
+            if (i != tab) Tap($"UISlimeTab/mCharacterTabCompsTabList/{tab}/mBtnTab", conditions: [OnTop(pages[i])]);
+        return this;
+    }
+
     /// <summary>Closes everything over the home screen.</summary>
     public Lesson GoHome() => Step(GuideActionType.BackToMainTab, [], []);
 

@@ -61,7 +61,8 @@ public sealed class UIPropChest : UIWindow<UIPropChestComps>
             card.Reset();
             card.Fill(item, drops[i].Num);
             if (i % InRow == 0 && i >= InRow) Comps.mSRectScroll.DoVerticalPos(0, 0.14);
-            card.Anim(item.Rarity, 0, isHigh: false, isNew: false);
+            // So many flashes at once would hide the cards: only the rare ones have one.
+            card.Anim(item.Rarity >= RarityType.Epic ? item.Rarity : RarityType.Common, 0, isHigh: false, isNew: false);
             await Tasks.Delay(Step, closed);
         }
         await Tasks.Delay(LastCard, closed);

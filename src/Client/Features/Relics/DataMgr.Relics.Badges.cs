@@ -24,12 +24,6 @@ public sealed partial class DataMgr
 
     public static string GetRelicRedDotName(RelicClass type, int id = -1) => id == -1 ? $"{RedDotMgr.RelicItem}_{type}" : $"{RedDotMgr.RelicItem}_{type}_{id}";
 
-    /// <summary>What opens it, while it is closed.</summary>
-    RedDotType? LockBadge(CfgRelic relic) => IsRelicOpen(relic) ? null : relic.LockCfg.LockType switch
-    {
-        LockType.Ad => RedDotType.Ad,
-        LockType.Pay => RedDotType.Pay,
-        LockType.Package => RedDotType.Package,
-        _ => null,
-    };
+    /// <summary>A video is free. What is sold for gems or money lights nothing: it would stay for ever, up to the home screen.</summary>
+    RedDotType? LockBadge(CfgRelic relic) => !IsRelicOpen(relic) && relic.LockCfg.LockType == LockType.Ad ? RedDotType.Ad : null;
 }

@@ -20,5 +20,6 @@ public sealed class UINewRelic : UIWindow<UINewRelicComps>
         Comps.mTmpClassName.Color = Constants.RarityColors[(int)row.Rarity - 1];
         Comps.mTmpDesc.Value = DataMgr.Inst.GetRelicDesc(row);
         Comps.mDAnimRelic.Restart();
+        Comps.mDAnimWords.Restart();
     }
 }

@@ -1,0 +1,77 @@
+using Buf;
+using Cfg;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Server;
+using Halvost.Tests.Home;
+using Halvost.UI;
+
+namespace Halvost.Tests.Gear;
+
+/// <summary>The cat leads somebody to his first magic weapon, and later to his first relic; he only follows the hand.</summary>
+public sealed class GearStoryTests(ITestOutputHelper output) : IDisposable
+{
+    const int GearTask = 26;
+
+    readonly string folder = Directory.CreateTempSubdirectory("gear-story").FullName;
+
+    public void Dispose() => Directory.Delete(folder, true);
+
+    /// <summary>Somebody who has just passed this stage, and heard all other lessons.</summary>
+    void Prepare(int stage, int task, params (PropsType, int)[] items)
+    {
+        using var game = Start(5);
+        var player = game.World.Links.Single(link => link.Player is not null).Player!;
+        game.World.Do(player, call =>
+        {
+            var data = call.Also(player).Data;
+            (data.StageData.MaxPassedStageIds[(int)StageType.Main], data.StageData.CurMainStageId) = (stage, stage + 1);
+            data.AssignmentData = new() { CurId = task };
+            var done = data.PlayerData.GuideData.DoneGuides;
+            done.Clear();
+            done.Add(TableMgr.Tables.TbGuide.DataList.Select(guide => guide.Id).Where(guide => guide is not (16 or 19)));
+            foreach (var (type, count) in items) player.Bag.Add(type, count);
+            foreach (var packet in data.CombineData.Packets.Values) (packet.Cells[0], packet.UsingIndex) = (12, 0);
+        });
+        game.Close(() => { });
+    }
+
+    WholeGame Start(int minutes, string? story = null)
+    {
+        var game = new WholeGame(folder, new DateTime(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc).AddMinutes(minutes), "en", story is null ? null : WholeGame.Pictures(story));
+        FirstMinutesTests.Enter(game);
+        game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
+        return game;
+    }
+
+    void Follow(WholeGame game, Func<bool> until, string what)
+    {
+        var events = new EventGroup();
+        var steps = new List<int>();
+        events.AddListener<GuideStepStartEvent>(e => steps.Add(e.GuideStepId));
+        var player = new Stranger(game);
+        for (var end = Time.UnscaledNow + 150; !until(); player.Play(0.3)) Assert.True(Time.UnscaledNow < end, $"{what}: {string.Join(' ', steps)}\n{FirstMinutesTests.Describe()}");
+        events.Clear();
+        game.Save(what);
+        output.WriteLine($"{what}: {string.Join(' ', steps)}");
+    }
+
+    [Fact]
+    public void TheHandLeadsToTheFirstWeapon()
+    {
+        Prepare(16, GearTask - 1);
+        using var game = Start(10, "gear-story");
+        Follow(game, () => MagicPropsService.Inst.MagicPropsData.UsingWeaponId != 0, "weapon");
+        Follow(game, () => AssignmentService.Inst.AssignmentData.CurId > GearTask, "next-task");
+    }
+
+    [Fact]
+    public void TheHandLeadsToTheFirstRelic()
+    {
+        Prepare(36, 45);
+        using var game = Start(10, "relic-story");
+        game.Wait(3);
+        NetworkMgr.Inst.Request<S2CGmTool>(new C2SGmTool { GmCmd = new() { Type = GmCmdType.ChangeProps, Params = { $"{Bag.IdOf(PropsType.RelicCoin)}", "100" } } }).Forget();
+        Follow(game, () => DataMgr.Inst.GetUsingRelicId((int)RelicClass.Stone) != 0, "relic");
+    }
+}
