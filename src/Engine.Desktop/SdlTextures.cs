@@ -13,10 +13,13 @@ sealed unsafe class SdlTextures : ITextureDevice
     {
         this.renderer = renderer;
         var largest = SDL_GetNumberProperty(SDL_GetRendererProperties(renderer), SDL_PROP_RENDERER_MAX_TEXTURE_SIZE_NUMBER, 0);
-        PageSize = largest is > 0 and < 4096 ? (int)largest : 4096;
+        if (largest <= 0) largest = Atlas.UsualWidth;
+        PageWidth = (int)Math.Min(largest, Atlas.UsualWidth);
+        PageHeight = (int)Math.Min(largest, Atlas.UsualHeight);
     }
 
-    public int PageSize { get; }
+    public int PageWidth { get; }
+    public int PageHeight { get; }
 
     public SDL_Texture* Page(int page) => pages[page];
 
@@ -30,7 +33,7 @@ sealed unsafe class SdlTextures : ITextureDevice
 
     bool Make(int page)
     {
-        var texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TextureAccess.SDL_TEXTUREACCESS_STATIC, PageSize, PageSize);
+        var texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TextureAccess.SDL_TEXTUREACCESS_STATIC, PageWidth, PageHeight);
         if (texture == null)
         {
             Log.Error($"No memory for a picture page: {SDL_GetError()}");

@@ -20,7 +20,8 @@ public sealed unsafe class SoftPainter : ITextureDevice, IDisposable
 
     public SoftPainter() => paintBand = PaintBand;
 
-    public int PageSize => 4096;
+    public int PageWidth => Atlas.UsualWidth;
+    public int PageHeight => Atlas.UsualHeight;
     public int Width { get; private set; }
     public int Height { get; private set; }
 
@@ -30,10 +31,10 @@ public sealed unsafe class SoftPainter : ITextureDevice, IDisposable
     public void Update(int page, int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
     {
         // One texel more than the page: the smoothing reads its right neighbour. Fresh pages cost nothing until written.
-        if (pages[page] == null) pages[page] = (uint*)NativeMemory.AllocZeroed((nuint)(PageSize * PageSize + PageSize + 1), sizeof(uint));
+        if (pages[page] == null) pages[page] = (uint*)NativeMemory.AllocZeroed((nuint)(PageWidth * (PageHeight + 1) + 1), sizeof(uint));
         var from = MemoryMarshal.Cast<byte, uint>(rgba);
         for (var row = 0; row < height; row++)
-            from.Slice(row * width, width).CopyTo(new Span<uint>(pages[page] + (y + row) * PageSize + x, width));
+            from.Slice(row * width, width).CopyTo(new Span<uint>(pages[page] + (y + row) * PageWidth + x, width));
     }
 
     public void Draw(DrawList drawing, int width, int height)
@@ -78,9 +79,10 @@ public sealed unsafe class SoftPainter : ITextureDevice, IDisposable
 
         // Texels and colours change evenly over the triangle.
         Vector2 u = b.Uv - a.Uv, v = c.Uv - a.Uv;
-        var scale = PageSize * 256 / area;
+        var size = new Vector2(PageWidth, PageHeight) * 256;
+        var scale = size / area;
         Vector2 uvByX = (u * ac.Y - v * ab.Y) * scale, uvByY = (v * ab.X - u * ac.X) * scale;
-        var origin = a.Uv * (PageSize * 256) - new Vector2(128);
+        var origin = a.Uv * size - new Vector2(128);
         var isPlain = a.Color == b.Color && a.Color == c.Color;
         Vector4 cb = (b.Color - a.Color) / area, cc = (c.Color - a.Color) / area;
         Vector4 colorByX = cb * ac.Y - cc * ab.Y, colorByY = cc * ab.X - cb * ac.X;
@@ -132,14 +134,14 @@ public sealed unsafe class SoftPainter : ITextureDevice, IDisposable
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     Vector128<ushort> Sample(uint* page, Vector2 uv)
     {
-        const int max = 4095 * 256;
-        int u = Math.Clamp((int)MathF.Round(uv.X), 0, max), v = Math.Clamp((int)MathF.Round(uv.Y), 0, max);
-        var at = page + (v >> 8) * 4096 + (u >> 8);
+        const int right = (Atlas.UsualWidth - 1) * 256, bottom = (Atlas.UsualHeight - 1) * 256;
+        int u = Math.Clamp((int)MathF.Round(uv.X), 0, right), v = Math.Clamp((int)MathF.Round(uv.Y), 0, bottom);
+        var at = page + (v >> 8) * Atlas.UsualWidth + (u >> 8);
         int fx = u & 255, fy = v & 255;
         var upper = Vector128.WidenLower(Vector128.CreateScalar(*(ulong*)at).AsByte());
         if (fy != 0)
         {
-            var lower = Vector128.WidenLower(Vector128.CreateScalar(*(ulong*)(at + 4096)).AsByte());
+            var lower = Vector128.WidenLower(Vector128.CreateScalar(*(ulong*)(at + Atlas.UsualWidth)).AsByte());
             upper = Round(upper * (ushort)(256 - fy) + lower * (ushort)fy);
         }
         if (fx == 0) return upper;

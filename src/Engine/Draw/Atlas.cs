@@ -1,12 +1,11 @@
-using System.Buffers;
-
 namespace Halvost.Engine;
 
 /// <summary>What an atlas page lives on. The silent twin keeps nothing.</summary>
 public interface ITextureDevice
 {
-    /// <summary>Side of a page in pixels.</summary>
-    int PageSize { get; }
+    /// <summary>In pixels.</summary>
+    int PageWidth { get; }
+    int PageHeight { get; }
 
     /// <summary>Writes premultiplied RGBA into a page; a page is made when first written.</summary>
     void Update(int page, int x, int y, int width, int height, ReadOnlySpan<byte> rgba);
@@ -14,31 +13,41 @@ public interface ITextureDevice
 
 public sealed class SilentTextures : ITextureDevice
 {
-    public int PageSize => 4096;
+    public int PageWidth => Atlas.UsualWidth;
+    public int PageHeight => Atlas.UsualHeight;
     public void Update(int page, int x, int y, int width, int height, ReadOnlySpan<byte> rgba) { }
 }
 
 /// <summary>
-/// One growing atlas for everything that is drawn: sprites and glyphs share pages, so a whole screen is one or two
-/// draw calls. Pictures enter when first drawn. When all pages are full it starts anew at the next frame, and what is
-/// still in use comes back by itself.
+/// One atlas for everything that is drawn: sprites and glyphs share a page, so a whole screen is one or two draw calls.
+/// Pictures enter when first drawn. When the page is full another one begins, and what is still drawn moves there bit by
+/// bit; the full page is free once nothing of it is drawn any more. So two pages do for as many windows as there are,
+/// and only a screen that does not fit into one of them takes more.
 /// </summary>
 public static class Atlas
 {
-    public const int MaxPages = 3;
+    /// <summary>24 megabytes: twice what the fullest screen shows in a window of 720 to 1280 pixels.</summary>
+    public const int UsualWidth = 2048, UsualHeight = 3072;
+    public const int MaxPages = 6;
     const int Gap = 2;
 
-    sealed class Shelf { public int Y, Height, X; }
-    sealed class Page { public readonly List<Shelf> Shelves = []; public int Bottom; }
+    /// <summary>Source pixels that move in a second: one or two milliseconds' work in a frame.</summary>
+    const double MovedASecond = 60 << 19;
+
+    sealed record Page(int Number, PagePlan Plan);
 
     static ITextureDevice device = new SilentTextures();
-    static readonly List<Page> pages = [];
-    static bool full;
 
-    /// <summary>Rises whenever everything that was handed out has become invalid.</summary>
+    /// <summary>Where new pictures go, and what was full before.</summary>
+    static List<Page> pages = [], aged = [];
+    static bool full;
+    static int drawing, agedDrawn;
+    static double drawnAt, toMove;
+
+    /// <summary>Rises when new pages begin. What was handed out before is asked after with <see cref="Holds"/>.</summary>
     public static int Generation { get; private set; }
 
-    public static int PageCount => pages.Count;
+    public static int PageCount => pages.Count + aged.Count;
 
     /// <summary>Whether something found no room in this drawing and will have it in the next.</summary>
     public static bool IsFull => full;
@@ -49,27 +58,43 @@ public static class Atlas
         Clear();
     }
 
+    /// <summary>Everything that was handed out becomes invalid.</summary>
     public static void Clear()
     {
         pages.Clear();
+        aged.Clear();
         full = false;
-        Generation++;
+        Generation += 2;
     }
 
     /// <summary>Called before each drawing.</summary>
     public static void BeginFrame()
     {
+        drawing++;
+        // At least one moves in each drawing, however large it is.
+        toMove = Math.Max(1, (Time.UnscaledNow - drawnAt) * MovedASecond);
+        drawnAt = Time.UnscaledNow;
         if (full) Clear();
+    }
+
+    /// <summary>Whether regions of that generation can be drawn where they are. False: they are to be entered again now.</summary>
+    /// <param name="pixels">What that costs, in source pixels.</param>
+    public static bool Holds(int generation, int pixels)
+    {
+        if (generation == Generation) return true;
+        if (generation != Generation - 1) return false;
+        if (toMove <= 0)
+        {
+            agedDrawn = drawing;
+            return true;
+        }
+        toMove -= pixels;
+        return false;
     }
 
     /// <summary>The sprite's place at the resolution that suits the given pixels per unit.</summary>
     public static TextureRegion Find(Sprite sprite, float pixelsPerUnit)
     {
-        if (sprite.Generation != Generation)
-        {
-            Array.Clear(sprite.Slots);
-            sprite.Generation = Generation;
-        }
         var level = 0;
         var finest = sprite.Pixels.Width / Math.Max(0.001f, sprite.Trim.Width);
         // The next halving is taken once it still has at least nine tenths of the pixels asked for.
@@ -78,62 +103,70 @@ public static class Atlas
             level++;
             finest *= 0.5f;
         }
+        if (!Holds(sprite.Generation, sprite.Pixels.Width * sprite.Pixels.Height))
+        {
+            Array.Clear(sprite.Slots);
+            sprite.Generation = Generation;
+        }
         var region = sprite.Slots[level];
         return region.IsEmpty ? Enter(sprite, level) : region;
     }
 
     static TextureRegion Enter(Sprite sprite, int level)
     {
-        int w = sprite.Pixels.Width, h = sprite.Pixels.Height;
-        var buffer = ArrayPool<byte>.Shared.Rent(w * h * 4);
-        try
-        {
-            sprite.Pixels.Read(buffer.AsSpan(0, w * h * 4));
-            for (var i = 0; i < level; i++) Halve(buffer, ref w, ref h);
-            return sprite.Slots[level] = Add(w, h, buffer.AsSpan(0, w * h * 4));
-        }
-        finally { ArrayPool<byte>.Shared.Return(buffer); }
+        int w = Math.Max(1, sprite.Pixels.Width >> level), h = Math.Max(1, sprite.Pixels.Height >> level);
+        using var pixels = new Scratch(w * h * 4);
+        sprite.Pixels.Read(pixels.Span, level);
+        return sprite.Slots[level] = Add(w, h, pixels.Span);
     }
 
     /// <summary>Puts premultiplied pixels on a page. An empty region when there is no room until the next frame.</summary>
     public static TextureRegion Add(int width, int height, ReadOnlySpan<byte> rgba)
     {
-        var size = device.PageSize;
         int w = width + 2 * Gap, h = height + 2 * Gap;
-        if (width <= 0 || height <= 0 || w > size || h > size) return default;
-        for (var p = 0; p <= pages.Count && p < MaxPages; p++)
+        if (width <= 0 || height <= 0 || w > device.PageWidth || h > device.PageHeight) return default;
+        if (!Place(w, h, out var page, out var x, out var y))
         {
-            if (p == pages.Count) pages.Add(new Page());
-            if (!Place(pages[p], size, w, h, out var x, out var y)) continue;
-            var padded = ArrayPool<byte>.Shared.Rent(w * h * 4);
-            Pad(rgba, width, height, padded.AsSpan(0, w * h * 4));
-            device.Update(p, x, y, w, h, padded.AsSpan(0, w * h * 4));
-            ArrayPool<byte>.Shared.Return(padded);
-            float s = size;
-            return new(p + 1, (x + Gap) / s, (y + Gap) / s, (x + Gap + width) / s, (y + Gap + height) / s);
+            full = true;
+            return default;
         }
-        full = true;
-        return default;
+        using (var padded = new Scratch(w * h * 4))
+        {
+            Pad(rgba, width, height, padded.Span);
+            device.Update(page, x, y, w, h, padded.Span);
+        }
+        float across = device.PageWidth, down = device.PageHeight;
+        return new(page + 1, (x + Gap) / across, (y + Gap) / down, (x + Gap + width) / across, (y + Gap + height) / down);
     }
 
-    static bool Place(Page page, int size, int w, int h, out int x, out int y)
+    static bool Place(int w, int h, out int number, out int x, out int y)
     {
-        Shelf? best = null;
-        foreach (var shelf in page.Shelves)
-            if (shelf.Height >= h && shelf.X + w <= size && (best is null || shelf.Height < best.Height))
-                best = shelf;
-        // A much taller shelf is left to taller pictures while there is room below.
-        var own = (h + 7) / 8 * 8;
-        if ((best is null || best.Height > own * 3 / 2) && page.Bottom + own <= size)
+        foreach (var page in pages)
+            if (page.Plan.Place(w, h, out x, out y))
+            {
+                number = page.Number;
+                return true;
+            }
+        // What this drawing shows of the aged pages must stay; then another one is taken.
+        if (pages.Count > 0 && (aged.Count == 0 || agedDrawn < drawing))
         {
-            best = new Shelf { Y = page.Bottom, Height = own };
-            page.Bottom += own;
-            page.Shelves.Add(best);
+            (pages, aged) = (aged, pages);
+            pages.Clear();
+            agedDrawn = drawing;
+            Generation++;
         }
-        (x, y) = (best?.X ?? 0, best?.Y ?? 0);
-        if (best is null) return false;
-        best.X += w;
-        return true;
+        (number, x, y) = (FreeNumber(), 0, 0);
+        if (number >= MaxPages) return false;
+        var next = new Page(number, new(device.PageWidth, device.PageHeight));
+        pages.Add(next);
+        return next.Plan.Place(w, h, out x, out y);
+    }
+
+    static int FreeNumber()
+    {
+        var number = 0;
+        while (pages.Exists(p => p.Number == number) || aged.Exists(p => p.Number == number)) number++;
+        return number;
     }
 
     /// <summary>Repeats the edge pixels outward, so that smooth sampling at the border finds the picture's own colour.</summary>
@@ -151,18 +184,5 @@ public static class Atlas
                 row[^4..].CopyTo(to[((Gap + width + g) * 4)..]);
             }
         }
-    }
-
-    static void Halve(byte[] rgba, ref int width, ref int height)
-    {
-        int w = Math.Max(1, width / 2), h = Math.Max(1, height / 2);
-        for (var y = 0; y < h; y++)
-            for (var x = 0; x < w; x++)
-            {
-                int a = (y * 2 * width + x * 2) * 4, b = a + (width > 1 ? 4 : 0), down = height > 1 ? width * 4 : 0;
-                for (var c = 0; c < 4; c++)
-                    rgba[(y * w + x) * 4 + c] = (byte)((rgba[a + c] + rgba[b + c] + rgba[a + down + c] + rgba[b + down + c] + 2) / 4);
-            }
-        (width, height) = (w, h);
     }
 }

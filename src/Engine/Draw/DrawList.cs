@@ -65,7 +65,9 @@ public sealed class DrawList
         float sx = rect.Width / sprite.Size.X, sy = rect.Height / sprite.Size.Y;
         var t = sprite.Trim;
         var inner = new RectF(rect.X + t.X * sx, rect.Y + t.Y * sy, t.Width * sx, t.Height * sy);
-        var density = MatrixMath.ScaleOf(state.ToScreen) * Math.Max(Math.Abs(sx), Math.Abs(sy));
+        float across = Math.Abs(sx), up = Math.Abs(sy), most = Math.Max(across, up), least = Math.Min(across, up);
+        // What is drawn much wider than it is high, or higher than wide, is a gradient: the side that it has counts.
+        var density = MatrixMath.ScaleOf(state.ToScreen) * (most > 3 * least ? least : most);
         Quad(Atlas.Find(sprite, density), inner, color, state);
         if (state.FillStrength > 0 && sprite.Silhouette is { } shape)
             Quad(Atlas.Find(shape, density), inner, state.Fill.WithAlpha(color.A), state, flash: true);

@@ -10,6 +10,20 @@ public interface IPixelSource
 
     /// <summary>Fills premultiplied RGBA rows, top row first.</summary>
     void Read(Span<byte> rgba);
+
+    /// <summary>The same picture with width and height halved so many times.</summary>
+    void Read(Span<byte> rgba, int halvings)
+    {
+        if (halvings == 0)
+        {
+            Read(rgba);
+            return;
+        }
+        using var whole = new Scratch(Width * Height * 4);
+        Read(whole.Span);
+        var halver = new PixelHalver(Width, halvings, rgba);
+        for (var y = 0; y < Height; y++) halver.Add(whole.Span.Slice(y * Width * 4, Width * 4));
+    }
 }
 
 /// <summary>

@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.Buffers.Binary;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
@@ -120,18 +119,19 @@ public sealed class SpritePack : IDisposable
     static Sprite Derive(Sprite from, string name, PixelTint tint) =>
         new(name, from.Size, new TintedPixels(from.Pixels, tint)) { Trim = from.Trim, Border = from.Border, Pivot = from.Pivot };
 
-    internal void Read(int i, Span<byte> rgba)
+    internal void Read(int i, Span<byte> rgba, int halvings)
     {
         var r = records[i];
-        var buffer = ArrayPool<byte>.Shared.Rent(r.Length);
+        using var buffer = new Scratch(r.Length);
         try
         {
-            Fill(r.Offset, buffer.AsSpan(0, r.Length));
-            if (Checksum(buffer.AsSpan(0, r.Length)) != r.Sum) throw new InvalidDataException("its pixels are damaged");
-            PixelCode.Unpack(new MemoryStream(buffer, 0, r.Length), rgba[..(r.Width * r.Height * 4)], r.Width);
+            Fill(r.Offset, buffer.Span);
+            if (Checksum(buffer.Span) != r.Sum) throw new InvalidDataException("its pixels are damaged");
+            using var packed = buffer.Open();
+            if (halvings == 0) PixelCode.Unpack(packed, rgba[..(r.Width * r.Height * 4)], r.Width);
+            else PixelCode.Unpack(packed, rgba, r.Width, r.Height, halvings);
         }
         catch (Exception e) when (e is InvalidDataException or IOException) { throw Damaged(e, Sprites[i]); }
-        finally { ArrayPool<byte>.Shared.Return(buffer); }
     }
 
     byte[] Bytes(long offset, int length)
@@ -167,7 +167,8 @@ sealed class PackedPixels(SpritePack pack, int index, int width, int height) : I
 {
     public int Width { get; } = width;
     public int Height { get; } = height;
-    public void Read(Span<byte> rgba) => pack.Read(index, rgba);
+    public void Read(Span<byte> rgba) => pack.Read(index, rgba, 0);
+    public void Read(Span<byte> rgba, int halvings) => pack.Read(index, rgba, halvings);
 }
 
 enum PixelTint { Gray, White, Fill }

@@ -61,6 +61,22 @@ public static class PixelCode
         for (var y = stride; y < rgba.Length; y += stride) Add(rgba.Slice(y, stride), rgba.Slice(y - stride, stride));
     }
 
+    /// <summary>The same picture, smaller, without ever holding the whole of it.</summary>
+    public static void Unpack(Stream packed, Span<byte> rgba, int width, int height, int halvings)
+    {
+        using var zip = new DeflateStream(packed, CompressionMode.Decompress);
+        var stride = width * 4;
+        byte[] row = new byte[stride], above = new byte[stride];
+        var halver = new PixelHalver(width, halvings, rgba);
+        for (var y = 0; y < height; y++)
+        {
+            if (zip.ReadAtLeast(row, stride, false) < stride) throw new InvalidDataException("fewer pixels than its size says");
+            Add(row, above);
+            halver.Add(row);
+            (row, above) = (above, row);
+        }
+    }
+
     static void Add(Span<byte> row, ReadOnlySpan<byte> above)
     {
         var i = 0;

@@ -1,3 +1,6 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
 namespace Halvost.Engine;
 
 /// <summary>Where the text of a template comes from.</summary>
@@ -14,8 +17,12 @@ public interface ITemplateSource
 /// </summary>
 public static class Templates
 {
+    /// <summary>A tenth of a megabyte each. What has not been opened for longest is built again when it is.</summary>
+    const int MostPrototypes = 120;
+
     static readonly Dictionary<string, TemplateElement?> parsed = [];
-    static readonly Dictionary<string, Node> prototypes = [];
+    static readonly Dictionary<string, (Node Root, long Used)> prototypes = [];
+    static long uses;
     static ITemplateSource? source;
 
     /// <summary>Finds a picture by name; null when there is none. Unset, nothing has a picture and nobody minds.</summary>
@@ -62,12 +69,20 @@ public static class Templates
 
     internal static Node Prototype(string name)
     {
-        if (prototypes.TryGetValue(name, out var known)) return known;
+        ref var known = ref CollectionsMarshal.GetValueRefOrNullRef(prototypes, name);
+        if (!Unsafe.IsNullRef(ref known))
+        {
+            known.Used = ++uses;
+            return known.Root;
+        }
         var element = Find(name) ?? throw new KeyNotFoundException($"There is no template \"{name}\"");
         try
         {
             var expanded = new TemplateExpander(Find).Expand(element);
-            return prototypes[name] = TemplateBuilder.Build(name, expanded);
+            var root = TemplateBuilder.Build(name, expanded);
+            if (prototypes.Count >= MostPrototypes && prototypes.Remove(prototypes.MinBy(p => p.Value.Used).Key, out var oldest)) oldest.Root.Destroy();
+            prototypes[name] = (root, ++uses);
+            return root;
         }
         catch (TemplateException e) { throw new InvalidDataException(e.ToString(), e); }
     }
@@ -92,7 +107,7 @@ public static class Templates
     /// <summary>Reads every template anew at its next use; what is shown stays as it is.</summary>
     public static void Forget()
     {
-        foreach (var prototype in prototypes.Values) prototype.Destroy();
+        foreach (var (root, _) in prototypes.Values) root.Destroy();
         prototypes.Clear();
         parsed.Clear();
         Version++;

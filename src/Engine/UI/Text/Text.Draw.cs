@@ -8,6 +8,9 @@ public sealed partial class Text
     /// <summary>Draws at one scale after which glyphs are made for exactly that scale.</summary>
     const int Steady = 8;
 
+    /// <summary>A letter and its outline take as long to draw as so many pixels to unpack.</summary>
+    const int LetterCost = 1 << 13;
+
     sealed class Pictures
     {
         public GlyphImage[] Fill = [], Outline = [];
@@ -105,7 +108,7 @@ public sealed partial class Text
     {
         var p = pictures ??= new();
         var width = Outline * scale * Math.Min(1, shownSize / FontSize);
-        if (!stale && p.Scale == scale && p.Width == width && p.Generation == Atlas.Generation) return;
+        if (!stale && p.Scale == scale && p.Width == width && Atlas.Holds(p.Generation, body.Count * LetterCost)) return;
         (stale, p.Scale, p.Width, p.Generation) = (false, scale, width, Atlas.Generation);
         if (p.Fill.Length < body.Count) p.Fill = new GlyphImage[body.Count + 8];
         if (Outline > 0 && p.Outline.Length < body.Count) p.Outline = new GlyphImage[body.Count + 8];
