@@ -151,9 +151,10 @@ sealed class Guides : ITableSource
     static void MeetTheStrongest(TableRows rows)
     {
         const int square = 3, opensAfter = 40, task = 68;
-        new Lesson(Ids.Guides.Square, task, [On(GuideTriggerType.StagePassed, opensAfter)])
+        // Whoever was kept from it then gets it with one of the next stages.
+        new Lesson(Ids.Guides.Square, task, [.. Enumerable.Range(opensAfter, 10).Select(stage => On(GuideTriggerType.StagePassed, stage))])
             .Tap(Tab(square), 1, conditions: [OnTop(Home)])
-            .Tap("UISquare/mSquareRoleCellCompsRoleList/0/mBtnRole", 2, conditions: [OnTop("UISquare")])
+            .Tap("UISquare/mSquareRoleCellCompsRoleList/8/mBtnRole", 2, conditions: [OnTop("UISquare")])
             .Tap("UIUserInfo/mBtnClose", conditions: [OnTop("UIUserInfo")])
             .GoHome()
             .AddTo(rows);

@@ -117,7 +117,7 @@ static class MainGallery
         foreach (var button in (UIButtonSuper[])[comps.mBtnAssignmentBoom, comps.mBtnAdBuffer, comps.mBtnActivity, comps.mBtnAssignmentDay, comps.mBtnOffline, comps.mBtnGrowExts,
             comps.mBtnFirstGift, comps.mBtnChapterGift, comps.mBtnBlackShop, comps.mBtnAutoMergeAdv, comps.mBtnTROnce, comps.mBtnTRLoop, comps.mBtnChat]) button.Node.SetActive(true);
         comps.mTmpTROnceTitle.Value = comps.mTmpTRLoopTitle.Value = L10nHelper.GetLanguage(RankingText) ?? "";
-        comps.mTmpchat.Value = "Ada: Mimi, Bo, Tili? <3 <3 <3 Bo! Bo! Bo! Bo!";
+        comps.mTmpchat.Value = "<color=green>【World】</color>Captain Oak:Stuck in 2-2? Try other skills. I'm through!";
         foreach (var icon in comps.mImgBufferIcons) icon.Node.SetActive(true);
         comps.mTmpAssignmentBoomTime.Value = "12:34";
         foreach (var badge in (RedPointComps[])[comps.mRedPointCompsIconActivityRedPoint, comps.mRedPointCompsOfflineRedPoint, comps.mRedPointCompsBlackShop, comps.mRedPointCompsMenuRed]) badge.Show(RedDotType.RedDot);
