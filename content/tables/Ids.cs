@@ -204,5 +204,7 @@ static class Ids
         public static int Of(AdType type) => (int)type + 1;
         /// <summary>A video opens one entry of the book, so each has a row.</summary>
         public static int Book(int entry) => 1000 + entry;
+        /// <summary>So with the days of the diary.</summary>
+        public static int Diary(int day) => 1100 + day;
     }
 }

@@ -52,12 +52,20 @@ public sealed class QuarterHourTests(ITestOutputHelper output) : IDisposable
             for (var at = badge; buttons.Count == 0; at = at.Parent!) at.GetInChildren(buttons);
             game.Tap(buttons[0].Node);
             game.Wait(1);
-            var behind = WindowManager.Stack.Except(home).Where(window => Badges(window).Any()).Select(window => window.GetType().Name).ToArray();
+            var behind = WindowManager.Stack.Except(home).Where(HasSign).Select(window => window.GetType().Name).ToArray();
             output.WriteLine($"badges lead to {string.Join(", ", behind)}");
             if (behind.Length == 0) game.Save("badge-that-leads-nowhere");
             Assert.NotEmpty(behind);
         }
         UniWindowHelper.BackToMain();
+    }
+
+    /// <summary>Lists light signs of their own, which no tree of badges knows.</summary>
+    static bool HasSign(UIWindow window)
+    {
+        List<Image> images = [];
+        window.Root.GetInChildren(images);
+        return images.Exists(image => image.Node.IsActive && image.Sprite?.Name is "kit/dot" or "kit/badge-ad" or "kit/badge-shop");
     }
 
     static IEnumerable<Node> Badges(UIWindow window)

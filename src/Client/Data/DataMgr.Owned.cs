@@ -14,7 +14,7 @@ public sealed partial class DataMgr
     static ICollection<int> OpenSystems => SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems;
 
     /// <summary>0 before the first stage is passed.</summary>
-    static int PassedMainStage => StageService.Inst.GetMaxStageId(StageType.Main, 0);
+    public static int PassedMainStage => StageService.Inst.GetMaxStageId(StageType.Main, 0);
 
     void HearOwned()
     {

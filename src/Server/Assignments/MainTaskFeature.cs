@@ -8,6 +8,8 @@ namespace Halvost.Server;
 /// <summary>The main task: one after the other, each counted from the moment it begins.</summary>
 sealed class MainTaskFeature : Feature
 {
+    public override void Create(Player player) => player.Data.AssignmentData = new() { CurId = TableMgr.Tables.TbAssignment.DataList.FirstOrDefault()?.Id ?? 0 };
+
     public override void Did(Player player, TaskActionType action, int times, int kind)
     {
         if (Current(player) is not { } task || !MainTask.IsAbout(task, action, kind)) return;
@@ -43,19 +45,10 @@ sealed class MainTaskFeature : Feature
     static void Look(Player player)
     {
         if (Current(player) is not { } task) return;
-        var data = player.Data;
-        int? reached = task.TaskActionType switch
-        {
-            TaskActionType.Adverture => data.StageData.MaxPassedStageIds.GetValueOrDefault((int)StageType.Main),
-            TaskActionType.Dungeon => data.StageData.MaxPassedStageIds.GetValueOrDefault((int)task.StageType),
-            TaskActionType.EquipmentLevel => player.Own.Worn.GetValueOrDefault((int)task.EquipmentType),
-            TaskActionType.EquipmentEnhance when data.EquipmentEnhanceData.TypeEnhanceData.TryGetValue((int)task.EquipmentType, out var places) =>
-                places.Levels.ElementAtOrDefault(task.EnhancePos),
-            // Whoever has spent his crystals already would be stuck.
-            TaskActionType.UngradeSlime => data.RoleData.RolesDetail.Values.Sum(role => role.Level - 1),
-            _ => null,
-        };
-        if (reached is { } value) data.AssignmentData.Progress = Math.Max(data.AssignmentData.Progress, Math.Min(task.NumRequire, value));
+        // Whoever has spent his crystals already would be stuck if levels of heroes were counted.
+        var reached = Reached.Of(player, task.TaskActionType, task.TaskActionType == TaskActionType.Dungeon ? (int)task.StageType : (int)task.EquipmentType, task.EnhancePos);
+        var data = player.Data.AssignmentData;
+        if (reached is { } value) data.Progress = Math.Max(data.Progress, Math.Min(task.NumRequire, value));
     }
 }
 

@@ -8,7 +8,8 @@ namespace Halvost.Server;
 /// <summary>A task as the counter sees it.</summary>
 /// <param name="Key">Under which its progress is kept.</param>
 /// <param name="Kind">Of what the deed must be done; null where anything counts.</param>
-readonly record struct CountedTask(int Key, TaskActionType Action, int Goal, int? Kind = null);
+/// <param name="IsLookedUp">It asks how far the player is (<see cref="Reached"/>), not how often he did something.</param>
+readonly record struct CountedTask(int Key, TaskActionType Action, int Goal, int? Kind = null, bool IsLookedUp = false);
 
 /// <summary>
 /// A table whose tasks count what players do. It names its tasks and keeps their progress; everything else is done here:
@@ -30,17 +31,31 @@ abstract class TaskTable : Feature
     {
         foreach (var task in Tasks(player))
         {
-            if (TaskDeeds.DeedOf(task.Action) != action || task.Kind is { } wanted && wanted != kind) continue;
-            var now = Progress(player, task.Key);
-            if (now >= task.Goal) continue;
-            var next = (int)Math.Min(task.Goal, now + (long)times);
-            SetProgress(player, task.Key, next);
-            Changed(player)[task.Key] = next;
+            if (task.IsLookedUp || TaskDeeds.DeedOf(task.Action) != action || task.Kind is { } wanted && wanted != kind) continue;
+            Move(player, task, Progress(player, task.Key) + (long)times);
         }
     }
 
+    void Move(Player player, CountedTask task, long count)
+    {
+        var now = Progress(player, task.Key);
+        if (now >= task.Goal || count <= now) return;
+        var next = (int)Math.Min(task.Goal, count);
+        SetProgress(player, task.Key, next);
+        Changed(player)[task.Key] = next;
+    }
+
+    protected void Look(Player player)
+    {
+        foreach (var task in Tasks(player))
+            if (task.IsLookedUp && Reached.Of(player, task.Action, task.Kind ?? 0) is { } reached) Move(player, task, reached);
+    }
+
+    public override void Refresh(Player player) => Look(player);
+
     public override void After(Call call, Player player)
     {
+        Look(player);
         if (!player.Own.ChangedTasks.Remove(this, out var changed)) return;
         call.PushAfter(Tell(player, changed), player);
     }

@@ -1,5 +1,6 @@
 using Buf;
 using Cfg;
+using Cfg.Output;
 using Halvost.Rules;
 using Halvost.UI;
 
@@ -11,16 +12,25 @@ public sealed partial class DataMgr
 
     [Badge]
     void CheckChapterBadge() => Show(RedDotMgr.ChapterGift, IsOpen(SystemUnLockType.DogAdvGuide) &&
-        TableMgr.Tables.TbDogAdvGuide.DataList.Exists(g => g.StageId <= PassedMainStage && !Data.ChapterGift.Contains(g.StageId)));
+        TableMgr.Tables.TbDogAdvGuide.DataList.Exists(g => g.StageId <= PassedMainStage && !IsRecChapterGiftData(g.StageId)));
+
+    public bool IsRecChapterGiftData(int stageId) => Data.ChapterGift.Contains(stageId);
 
     /// <summary>Seconds left of the diary; 0 before it starts.</summary>
-    public int GetActivityByDiary7EndTime() => Diary7Service.Inst.Data.StartTime is var start and > 0
-        ? (int)(start + TableMgr.Tables.TbCommon.Data.ActivityDiaryDay * GameCalendar.Day - TimeHelper.GetTimeStamp())
-        : 0;
+    public int GetActivityByDiary7EndTime() => Diary7Service.Inst.Data.StartTime is var start and > 0 ? (int)(DiaryDays.End(start) - TimeHelper.GetTimeStamp()) : 0;
 
     /// <summary>Whether a day of the diary is still to come. Its first day is 1.</summary>
-    public bool ActivityByDiary7IsLock(int day) =>
-        GameCalendar.DayNumber(TimeHelper.GetTimeStamp()) - GameCalendar.DayNumber(Diary7Service.Inst.Data.StartTime) < day - 1;
+    public bool ActivityByDiary7IsLock(int day) => !DiaryDays.HasCome(Diary7Service.Inst.Data.StartTime, day, TimeHelper.GetTimeStamp());
+
+    public (bool IsDone, int Progress) CheckAssigmentProgress(CfgAssignmentDiary task)
+    {
+        var count = Diary7Service.Inst.Data.ProgressMap.TryGetValue(task.Id, out var progress) ? progress : 0;
+        return (count >= task.NumRequire, count);
+    }
+
+    /// <summary>Done, not claimed, and not behind a video.</summary>
+    public bool CanClaim(CfgAssignmentDiary task) =>
+        !Diary7Service.Inst.Data.ReceiveAssignmentIds.Contains(task.Id) && CheckAssigmentProgress(task).IsDone && SystemUnLockMgr.Inst.CheckItemIsUnlocked(task.LockCfg);
 
     public void RefActivityRedPoint() => Badge(CheckActivityBadge).Ask();
 
@@ -39,8 +49,8 @@ public sealed partial class DataMgr
         foreach (var task in TableMgr.Tables.TbAssignmentDiary.DataList)
         {
             if (ActivityByDiary7IsLock(task.Day)) continue;
+            if (CanClaim(task)) return RedDotType.RedDot;
             if (!SystemUnLockMgr.Inst.CheckItemIsUnlocked(task.LockCfg)) badge = RedDotType.Ad;
-            else if (!data.ReceiveAssignmentIds.Contains(task.Id) && (data.ProgressMap.TryGetValue(task.Id, out var count) ? count : 0) >= task.NumRequire) return RedDotType.RedDot;
         }
         return TableMgr.Tables.TbAssignmentDiaryExtra.DataList.Exists(e => !data.ReceiveExtraRewardIds.Contains(e.Id) && data.ReceiveAssignmentIds.Count >= e.Progress)
             ? RedDotType.RedDot

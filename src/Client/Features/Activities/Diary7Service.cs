@@ -1,5 +1,4 @@
 using Buf;
-using Google.Protobuf;
 
 namespace Halvost.Game;
 
@@ -12,11 +11,41 @@ public sealed partial class Diary7Service : Service<Diary7Service>
     public override void Init(S2CServerLogin login)
     {
         Data = login.Diary7Data ?? new();
+        Hear<S2CMsgDiary7AssignmentUpdate>(OnProgress);
+        Hear<S2CMsgDiary7DataUpdate>(push => Take(push.Diary7Data));
     }
 
-    public override void NewDay(S2CServerLogin today)
+    public override void NewDay(S2CServerLogin today) => Take(today.Diary7Data);
+
+    void Take(Diary7Data? data)
     {
-        Data = today.Diary7Data ?? new();
+        Data = data ?? new();
+        DataMgr.Inst.RefActivityRedPoint();
         Diary7DataChangeEvent.SendEventMessage();
+    }
+
+    void OnProgress(S2CMsgDiary7AssignmentUpdate update)
+    {
+        foreach (var (task, count) in update.AssignmentStatus) Data.ProgressMap[task] = count;
+        DataMgr.Inst.RefActivityRedPoint();
+        ActivityProgressEvent.SendEventMessage();
+    }
+
+    public async Task<Result<S2CReceiveDiary7Assignment>> RequestReceiveDiary7(params IEnumerable<int> ids)
+    {
+        var result = await Ask<S2CReceiveDiary7Assignment>(new C2SReceiveDiary7Assignment { Ids = { ids } }, reply => Data.ReceiveAssignmentIds.Add(reply.ReceiveAssignmentIds), tells: true);
+        if (result.Ok) DataMgr.Inst.RefActivityRedPoint();
+        return result;
+    }
+
+    public async Task<Result<S2CReceiveDiary7ExtraReward>> RequestReceiveDiary7ExtraReward(int id)
+    {
+        var result = await Ask<S2CReceiveDiary7ExtraReward>(new C2SReceiveDiary7ExtraReward { Id = id }, reply =>
+        {
+            Data.ReceiveExtraRewardIds.Clear();
+            Data.ReceiveExtraRewardIds.Add(reply.ReceiveExtraRewardIds);
+        }, tells: true);
+        if (result.Ok) DataMgr.Inst.RefActivityRedPoint();
+        return result;
     }
 }

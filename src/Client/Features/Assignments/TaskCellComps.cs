@@ -23,6 +23,7 @@ public enum TaskOffer
 public sealed partial class TaskCellComps
 {
     public const int ClaimText = 5000006;
+    const int LockedText = 5000019;
     const float LabelLeft = 12, LabelBesideSign = 46;
 
     /// <param name="words">What is to be done; the bar shows how much of it.</param>
@@ -34,20 +35,14 @@ public sealed partial class TaskCellComps
         mSliderDone.Value = goal > 0 ? Math.Min(1, (float)count / goal) : 1;
         mRewardPropCompsReward.SetProp(item, reward);
         mRewardPropCompsReward.SetClick(() => UniWindowHelper.ShowResTips(item, mRewardPropCompsReward.Root.WorldPosition));
-        var (canClaim, sign) = (offer is TaskOffer.Claim or TaskOffer.Video, offer switch
-        {
-            TaskOffer.Video => "kit/badge-ad",
-            TaskOffer.Locked => "kit/lock",
-            _ => "",
-        });
+        var (canClaim, isVideo) = (offer is TaskOffer.Claim or TaskOffer.Video, offer == TaskOffer.Video);
         mImgRow.Sprite = Templates.Sprites?.Invoke(canClaim ? "kit/row-claimable" : offer == TaskOffer.Claimed ? "kit/row-claimed" : "kit/row");
         mTransClaimed.SetActive(offer == TaskOffer.Claimed);
         mBtnClaim.Node.SetActive(offer != TaskOffer.Claimed);
         mBtnClaim.onClick = null;
         mImgClaim.Sprite = Templates.Sprites?.Invoke($"kit/button-{(canClaim ? "green" : offer == TaskOffer.Card ? "blue" : "gray")}-small");
-        mImgSign.Node.SetActive(sign.Length > 0);
-        if (sign.Length > 0) mImgSign.Sprite = Templates.Sprites?.Invoke(sign);
-        mTmpClaim.Node.OffsetMin = mTmpClaim.Node.OffsetMin with { X = sign.Length > 0 ? LabelBesideSign : LabelLeft };
-        mTmpClaim.Value = L10nHelper.GetLanguage(button) ?? "";
+        mTransVideo.SetActive(isVideo);
+        mTmpClaim.Node.OffsetMin = mTmpClaim.Node.OffsetMin with { X = isVideo ? LabelBesideSign : LabelLeft };
+        mTmpClaim.Value = L10nHelper.GetLanguage(offer == TaskOffer.Locked ? LockedText : button) ?? "";
     }
 }

@@ -9,7 +9,7 @@ namespace Halvost.UI;
 // The main task: what it asks for, how far it is, and its reward.
 public sealed partial class UIMain
 {
-    const int TitleText = 411001, DoneText = 411002, EnemyText = 410019, TileText = 410025, ResearchText = 410026, HeroText = 410027, FightingText = 5027006;
+    const int TitleText = 411001, DoneText = 411002, FightingText = 5027006;
     const int MostFlying = 30;
 
     void RefAssignment(bool isAnim)
@@ -20,7 +20,7 @@ public sealed partial class UIMain
         if (!hasTask) return;
         var task = row!;
         Comps.mTmpAssignmentTitle.Value = isDone ? Text(DoneText) : string.Format(CultureInfo.InvariantCulture, Text(TitleText), task.Id);
-        Comps.mTmpAssignmentContent.Value = Describe(task);
+        Comps.mTmpAssignmentContent.Value = AssignmentMgr.Describe(task.TaskActionType, task.NumRequire, task.EquipmentType, task.PropsType, task.StageType);
         Comps.mImgAssignment.Sprite = Templates.Sprites?.Invoke(isDone ? "kit/row-claimable" : "kit/row");
         var circle = Comps.mItemAssignmentCircleCompsItemAssignmentCircle;
         if (isDone) circle.IsHideIcon();
@@ -41,30 +41,6 @@ public sealed partial class UIMain
 
     /// <summary>The others are done or not.</summary>
     static bool IsCounted(TaskActionType type) => type is not (TaskActionType.Adverture or TaskActionType.Dungeon or TaskActionType.UngradeSlime);
-
-    static string Describe(CfgAssignment task)
-    {
-        switch (task.TaskActionType)
-        {
-            case TaskActionType.Adverture:
-                var stage = TableMgr.Tables.TbMainStage.Get(task.NumRequire);
-                return string.Format(CultureInfo.InvariantCulture, AssignmentMgr.GetStageDegreeLanguage(stage.StageDegree), stage.Chapter, stage.Level);
-            case TaskActionType.Dungeon:
-                return string.Format(CultureInfo.InvariantCulture, AssignmentMgr.GetStageLanguage(task.StageType), task.StageType == StageType.Trait ? "" : task.NumRequire);
-            case TaskActionType.Enemy: return Text(EnemyText);
-            case TaskActionType.ShopGet: return AssignmentMgr.GetPropLanguage(task.PropsType);
-            case TaskActionType.MineTile: return Text(TileText);
-            case TaskActionType.ReSearch: return Text(ResearchText);
-            case TaskActionType.UngradeSlime: return Text(HeroText);
-            case TaskActionType.EquipmentLevel: return AssignmentMgr.GetEquipmentLevelLanguage(task.EquipmentType);
-            case TaskActionType.EquipmentEnhance: return AssignmentMgr.GetGearEnhanceLanguage(task.EquipmentType);
-            case TaskActionType.EquipmentSummon: return AssignmentMgr.GetEquipmentSummonLanguage(task.EquipmentType);
-            case TaskActionType.EquipmentMerge: return AssignmentMgr.GetEquipmentMergeLanguage(task.EquipmentType);
-            default:
-                Log.Error($"未处理 {task.TaskActionType}");
-                return $"{task.TaskActionType}";
-        }
-    }
 
     static string IconOf(CfgAssignment task) => TableMgr.Tables.TbAssignmentIcon.Get(task.TaskActionType, task.TaskActionType switch
     {
