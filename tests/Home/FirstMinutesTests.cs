@@ -207,7 +207,7 @@ sealed partial class Stranger
         else if (UniWindowHelper.GetWindow<UIShopGet>() is { IsOpen: true, IsCreated: true } summoned) game.Tap(summoned.Comps.mBtnClose.Node);
         else if (UniWindowHelper.GetWindow<UIShop>() is { IsOpen: true, IsCreated: true } shop) Summon(shop, hasTask && !isDone ? task : null);
         else if (IsInTheMine(hasTask && !isDone ? task : null)) return;
-        else if (Offer is { } offer) game.Tap(offer.Root.FindDeep("Close")!);
+        else if (WholeGame.Popup is { } offer) game.Tap(offer.Root.FindDeep("Close")!);
         else if (hasTask && (isDone || IsElsewhere(task!))) game.Tap(Home.Comps.mBtnAssignment.Node);
         else if (Home.Comps.mBtnBoss.Node.IsActive && DataMgr.Inst.GetFightPower() > powerAtDefeat) game.Tap(Home.Comps.mBtnBoss.Node);
         else if (Pair(type) is var (first, second)) game.Drag(Board.GetIndexGridItem(first).Root, Board.GetIndexGridItem(second).Root);
@@ -215,10 +215,6 @@ sealed partial class Stranger
         // A red price says that he must wait for more gold.
         else if (Board.Comps.mTmpChestCost.Color == Color.White) game.Tap(Board.Comps.mBtnOpen.Node);
     }
-
-    /// <summary>What comes up by itself and is not for him.</summary>
-    static UIWindow? Offer => WindowManager.Stack.LastOrDefault(window =>
-        window is { IsOpen: true, IsCreated: true } && window.GetType().BaseType is { IsGenericType: true } kind && kind.GetGenericTypeDefinition() == typeof(UIPopup<>));
 
     /// <summary>Until the task is done, or there is no gold for more.</summary>
     void Enhance(UIEquipmentEnhanceComps window, CfgAssignment? task)

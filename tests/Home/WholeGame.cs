@@ -4,6 +4,7 @@ using Halvost.Engine;
 using Halvost.Engine.Desktop;
 using Halvost.Game;
 using Halvost.Server;
+using Halvost.UI;
 
 namespace Halvost.Tests.Home;
 
@@ -107,6 +108,22 @@ sealed class WholeGame : IDisposable
         }
         Input.Release(end);
         Wait(0.1);
+    }
+
+    /// <summary>The one on top.</summary>
+    public static UIWindow? Popup => WindowManager.Stack.LastOrDefault(window =>
+        window is { IsOpen: true, IsCreated: true } && window.GetType().BaseType is { IsGenericType: true } kind && kind.GetGenericTypeDefinition() == typeof(UIPopup<>));
+
+    /// <summary>Takes today's gift and closes the offers that greet whoever comes, one after the other.</summary>
+    public void CloseGreetings()
+    {
+        const double quiet = 1.5;
+        for (var end = Time.UnscaledNow + quiet; Time.UnscaledNow < end; Wait(0.1))
+        {
+            if (Popup is not { } popup) continue;
+            if (popup.Root.FindDeep("Close") is { IsActive: true } close) Tap(close);
+            end = Time.UnscaledNow + quiet;
+        }
     }
 
     /// <summary>An empty folder that stays after the test, for people to look at.</summary>

@@ -118,10 +118,7 @@ public sealed class ByHandTests : IDisposable
             now = begin.Now;
         }
         using var game = Start(folder, now.AddSeconds(5));
-        game.Wait(3);
-        // Offers greet whoever comes.
-        UniWindowHelper.BackToMain();
-        game.Wait(1);
+        game.CloseGreetings();
         List<UIButtonSuper> tabs = [];
         WindowManager.Get("Halvost.UI.UIMainTab")!.Root.GetInChildren(tabs);
         var square = Open<UISquare>(game, tabs.FindAll(tab => tab.Node.Name == "Tab")[3].Node).Comps;

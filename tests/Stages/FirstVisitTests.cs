@@ -56,7 +56,7 @@ public sealed class FirstVisitTests : IDisposable
     {
         FirstMinutesTests.Enter(game);
         game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
-        game.Wait(1);
+        game.CloseGreetings();
         game.Tap(Tabs!.Comps.mMainTabTogCompsItem[4].mBtnTab.Node);
         game.Until(IsThere<UIDungeons>, "the page");
         var cave = Page.Comps.mDungeonEnterCompsEnterList[0];
