@@ -94,7 +94,7 @@ public class GuideTests
     {
         var player = SmallWorld.Player();
         player.StageData = new() { CurMainStageId = 31, MaxPassedStageIds = { [(int)StageType.Main] = 30 } };
-        player.AssignmentData = new() { CurId = 29 };
+        player.AssignmentData = new() { CurId = 30 };
         player.PropsData.Props[Field.Rows().ToTables().TbProps.Get(PropsType.Gold, 0)!.Id] = "1000000";
         Start(Field.Rows(), player);
         GuideMgr.Inst.TryAddTodoGuide(TableMgr.Tables.TbInitial.Data.InitialGuide);

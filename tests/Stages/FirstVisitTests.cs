@@ -10,22 +10,23 @@ using Halvost.UI;
 
 namespace Halvost.Tests.Stages;
 
-/// <summary>The gem cave has just opened, and the main task asks for its first level.</summary>
+/// <summary>The gem cave has just opened, and the next main task asks for its first level.</summary>
 public sealed class FirstVisitTests : IDisposable
 {
+    const int Lesson = 17;
+
     readonly string folder = Directory.CreateTempSubdirectory("first-visit").FullName;
     WholeGame game = null!;
 
     public void Dispose() => Directory.Delete(folder, true);
 
-    /// <summary>Puts the player where stage 18 and its task have left him.</summary>
+    /// <summary>Puts the player where stage 18 has left him. The reward for it waits: the first key.</summary>
     static void Move(Player player)
     {
         var data = player.Data;
         (data.StageData.CurMainStageId, data.StageData.MaxPassedStageIds[(int)StageType.Main]) = (19, 18);
-        data.AssignmentData = new() { CurId = 29 };
-        player.Bag.Add(PropsType.GemKey, 1);
-        data.PlayerData.GuideData.DoneGuides.Add(TableMgr.Tables.TbGuide.DataList.Select(guide => guide.Id));
+        data.AssignmentData = new() { CurId = 28 };
+        data.PlayerData.GuideData.DoneGuides.Add(TableMgr.Tables.TbGuide.DataList.Select(guide => guide.Id).Where(id => id != Lesson));
         foreach (var (type, packet) in data.CombineData.Packets)
         {
             (packet.Cells[0], packet.UsingIndex) = (12, 0);
@@ -77,13 +78,14 @@ public sealed class FirstVisitTests : IDisposable
             game.World.Do(game.World.Links.Single(link => link.Player is not null).Player!, call => Move(call.Player));
             game.Close(() => { });
         }
-        // In the middle of the fight the power fails.
+        // A lesson leads there. In the middle of the fight the power fails.
         using (game = new(folder, start.AddMinutes(1), "en"))
         {
-            FindTheCave();
-            game.Tap(Info.Comps.mBtnEnter.Node);
-            game.Until(() => BattleMgr.Inst.Stage is GemStage, "the fight");
+            FirstMinutesTests.Enter(game);
+            var player = new Stranger(game);
+            for (var end = Time.UnscaledNow + 60; BattleMgr.Inst.Stage is not GemStage; player.Play(0.3)) Assert.True(Time.UnscaledNow < end, FirstMinutesTests.Describe());
             game.Wait(1);
+            Assert.Contains(Lesson, DataMgr.Inst.Data.DoneGuides);
         }
         using (game = new(folder, start.AddMinutes(2), "en"))
         {

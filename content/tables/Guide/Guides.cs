@@ -19,6 +19,7 @@ sealed class Guides : ITableSource
         UseASkill(rows);
         UseAPet(rows);
         UseAWeapon(rows);
+        EnterADungeon(rows);
         FindARelic(rows);
         Enhance(rows);
         IdleIncome(rows);
@@ -103,6 +104,16 @@ sealed class Guides : ITableSource
             .Tap("UIEquipment/mBtnUse", once: true, conditions: [OnTop("UIEquipment")])
             .GoHome()
             .Tap(Task, conditions: [IsUpTo(task), IsComplete(task), OnTop(Home)])
+            .AddTo(rows);
+    }
+
+    static void EnterADungeon(TableRows rows)
+    {
+        const int task = 29, dungeons = 4;
+        new Lesson(Ids.Guides.Dungeons, task, [On(GuideTriggerType.TaskRewarded, task - 1)])
+            .Tap(Tab(dungeons), 1, conditions: [IsToDo(task), OnTop(Home)])
+            .Tap("UIDungeons/mDungeonEnterCompsEnterList/0/mBtnEnter", conditions: [IsToDo(task), OnTop("UIDungeons")])
+            .Tap("UIDungeonInfo/mBtnEnter", 2, once: true, IsToDo(task), OnTop("UIDungeonInfo"))
             .AddTo(rows);
     }
 
