@@ -1,5 +1,6 @@
 using Buf;
 using Cfg;
+using Halvost.Battle;
 using Halvost.Engine;
 using Halvost.Game;
 using Halvost.Server;
@@ -69,9 +70,18 @@ public sealed class GearStoryTests(ITestOutputHelper output) : IDisposable
     public void TheHandLeadsToTheFirstRelic()
     {
         Prepare(36, 45);
-        using var game = Start(10, "relic-story");
+        using (var game = Start(10, "relic-story")) FindRelic(game);
+        using var again = Start(20);
+        Assert.Equal(1, DataMgr.Inst.GetUsingRelicId((int)RelicClass.Stone));
+        again.Until(() => BattleMgr.Exists && BattleMgr.Inst.Data.UsingRelics[(int)RelicClass.Stone] == 1, "the relic in the fight");
+        Assert.Equal((1, 40), ((int)DataMgr.Inst.GetPropsNum(PropsType.Relic, 1), (int)DataMgr.Inst.GetPropsNum(PropsType.RelicCoin)));
+    }
+
+    void FindRelic(WholeGame game)
+    {
         game.Wait(3);
         NetworkMgr.Inst.Request<S2CGmTool>(new C2SGmTool { GmCmd = new() { Type = GmCmdType.ChangeProps, Params = { $"{Bag.IdOf(PropsType.RelicCoin)}", "100" } } }).Forget();
         Follow(game, () => DataMgr.Inst.GetUsingRelicId((int)RelicClass.Stone) != 0, "relic");
+        game.Close(() => { });
     }
 }
