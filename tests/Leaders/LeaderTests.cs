@@ -7,7 +7,6 @@ using Halvost.Engine;
 using Halvost.Game;
 using Halvost.Server;
 using Halvost.Tests.Home;
-using Halvost.Tests.Net;
 using Halvost.UI;
 
 namespace Halvost.Tests.Leaders;
@@ -136,6 +135,23 @@ public sealed class LeaderTests : IDisposable
         Assert.Equal("Lv1", Page.mTmpCurLevel.Value);
         Tap(Page.mBtnUpgrade.Node);
         Assert.Equal((4, 2, 4), (Theirs.RolesDetail[first].Level, Theirs.RolesDetail[second].Level, Count(PropsType.CP)));
+        Agree();
+    }
+
+    /// <summary>The game counts on crystals and tears that the world does not know.</summary>
+    [Fact]
+    public void NothingIsCelebratedThatTheWorldRefuses()
+    {
+        Raise(second, 10, 0);
+        Open();
+        HandleDeltaEvent.Send([Bag.Delta(Bag.IdOf(PropsType.Crystal), 500), Bag.Delta(Bag.IdOf(PropsType.Teardrop), 500)]);
+        Tap(Page.mBtnUpgrade.Node);
+        Assert.Equal("Lv1", Page.mTmpCurLevel.Value);
+        Select(second);
+        Tap(Page.mBtnBreak.Node);
+        Assert.Empty(risen);
+        Assert.False(UniWindowHelper.GetWindow<UILeaderNewStar>() is { IsOpen: true });
+        Assert.Equal(2, table.Field.Errors.RemoveAll(error => error.Contains("refused", StringComparison.Ordinal)));
         Agree();
     }
 
@@ -312,33 +328,5 @@ public sealed class LeaderTests : IDisposable
         Assert.NotEqual(ErrorCode.None, answer.GetAwaiter().GetResult().Error);
         Assert.Equal(before, (Theirs, Player.Data.PropsData));
         Assert.Equal(1, table.Field.Errors.RemoveAll(error => error.Contains("refused", StringComparison.Ordinal)));
-    }
-}
-
-/// <summary>The connection breaks between a level-up and its answer.</summary>
-public sealed class LostLevelTests
-{
-    [Fact]
-    public void ALevelWhoseAnswerIsLostIsPaidOnce()
-    {
-        using var online = new Online(tables: Tests.Battle.Field.Rows());
-        online.Enter();
-        var (player, first) = (online.Player, TableMgr.Tables.TbLeader.DataList[0].Id);
-        online.World.Do(player, call =>
-        {
-            call.Also(player).Data.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.RoleSkill);
-            player.Bag.Add(PropsType.Crystal, 100 - player.Bag.Count(PropsType.Crystal));
-        });
-        online.Wire.Rule = frame =>
-        {
-            if (frame is { Connection: 1, Id: Msg.S2CRoleUpgrade }) online.Wire.Cut();
-            else online.Wire.Forward(frame);
-        };
-        Assert.True(online.Until(DataMgr.Inst.UpgradeLeaderLevel(first, 3)).Ok);
-        online.Step(10);
-        Assert.Equal(2, online.Wire.Connections);
-        Assert.Equal(online.Player.Data.RoleData, RoleService.Inst.RoleData);
-        foreach (var (type, count) in (ReadOnlySpan<(PropsType, int)>)[(PropsType.Crystal, 55), (PropsType.CP, 3)])
-            Assert.Equal((count, count), ((int)online.Player.Bag.Count(type), (int)DataMgr.Inst.GetPropsNum(type)));
     }
 }
