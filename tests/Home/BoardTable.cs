@@ -28,6 +28,8 @@ sealed class BoardTable : IDisposable
         Field.Hear<SounndPlayEvent>(e => Sounds.Add(e.SoundType.ToString()));
         UniSoundHelper.InitGroups();
         camera = new Node("camera").Add(new Camera());
+        // Windows over the home screen lower the battle's sounds.
+        if (Sound.Group(nameof(SoundGroupType.UI)) is null) UniSoundHelper.InitGroups();
         UniWindowHelper.OpenWindowAsync<UIMainCombine>();
         Field.Until(() => UniWindowHelper.GetWindow<UIMainCombine>() is { IsOpen: true });
         Field.Step(2);

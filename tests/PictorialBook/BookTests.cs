@@ -17,7 +17,6 @@ public sealed class BookTests : IDisposable
 
     public BookTests()
     {
-        UniSoundHelper.InitGroups();
         SingletonRegistry.Create<SdkMgr>();
         new Node("Host").Add(new AndroidToGame());
         Both(player => player.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.Atlas));

@@ -18,7 +18,6 @@ public sealed class ResearchTests : IDisposable
 
     public ResearchTests()
     {
-        UniSoundHelper.InitGroups();
         SingletonRegistry.Create<SdkMgr>();
         new Node("Host").Add(new AndroidToGame());
         Change(player => player.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.Research));

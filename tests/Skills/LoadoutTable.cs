@@ -18,8 +18,6 @@ sealed class LoadoutTable : IDisposable
     public LoadoutTable(SystemUnLockType system, Func<Loadout> kind)
     {
         this.kind = kind;
-        // A page over the home screen lowers the battle's sounds.
-        if (Sound.Group(nameof(SoundGroupType.UI)) is null) UniSoundHelper.InitGroups();
         UniWindowHelper.OpenWindowAsync<UIMain>();
         UniWindowHelper.OpenWindowAsync("UIMainTab");
         Field.Until(() => WindowManager.Get("Halvost.UI.UIMainTab") is { IsOpen: true } && UniWindowHelper.GetWindow<UIMain>() is { IsOpen: true });
