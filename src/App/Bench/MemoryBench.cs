@@ -13,6 +13,7 @@ static class MemoryBench
     static void Windows()
     {
         GameEngine.Reset();
+        Log.Level = LogLevel.Error;
         GameFiles.Open();
         using var studio = new Studio();
         double first = 0, most = 0;

@@ -69,6 +69,15 @@ public abstract class Feature
     /// <summary>He has logged in. What is pushed to him now he hears as soon as he has applied his snapshot.</summary>
     public virtual void Enter(Player player) { }
 
+    /// <summary>
+    /// Gives what fell due by itself: the gift of the day after a payment, the prize of a season. Asked only while his
+    /// game can take it (each time he has applied a snapshot, when a day begins while he plays, and by
+    /// <see cref="World.Give"/>): given earlier, it would be in the snapshot, and the push would add it a second time.
+    /// What is put into the bag here is saved together with the record that it was given, then told by
+    /// <see cref="Call.PushAfter"/>.
+    /// </summary>
+    public virtual void Give(Call call, Player player) { }
+
     /// <summary>After each change of a player, saved together with it: what follows from that.</summary>
     public virtual void After(Call call, Player player) { }
 

@@ -8,6 +8,9 @@ static class Registry
     public static readonly IReadOnlyDictionary<Msg, IHandler> Handlers;
     public static readonly IReadOnlyList<Feature> Features;
 
+    /// <summary>Those that give something by themselves.</summary>
+    public static readonly IReadOnlyList<Feature> Givers;
+
     static Registry()
     {
         var handlers = new Dictionary<Msg, IHandler>();
@@ -24,6 +27,7 @@ static class Registry
         }
         Handlers = handlers;
         Features = [.. features.OrderBy(f => f.Order).ThenBy(f => f.GetType().Name, StringComparer.Ordinal)];
+        Givers = [.. Features.Where(f => f.GetType().GetMethod(nameof(Server.Feature.Give))!.DeclaringType != typeof(Feature))];
     }
 
     public static T Feature<T>() where T : Feature => Features.OfType<T>().First();

@@ -107,6 +107,17 @@ public sealed partial class World
             Push(player, new S2CMsgOnlineCrossDayUpdate { LoginData = player.Data });
             foreach (var feature in Registry.Features)
                 if (feature.Today(player) is { } own) Push(player, own);
+            Give(player);
         });
+    }
+
+    /// <summary>Something fell due just now (<see cref="Feature.Give"/>). Whose game can't take it yet gets it after his next login.</summary>
+    public void Give(Player player)
+    {
+        foreach (var feature in Registry.Givers)
+        {
+            if (player.Link is not { IsReady: true, IsClosed: false }) return;
+            Guarded(() => Do(player, call => feature.Give(call, call.Player)), feature.GetType().Name);
+        }
     }
 }

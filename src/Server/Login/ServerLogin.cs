@@ -39,6 +39,7 @@ sealed class ServerLoginOver : Handler<C2SServerLoginOver, S2CServerLoginOver>
             link.IsReady = true;
             foreach (var push in link.Early) link.Send(push);
             link.Early.Clear();
+            call.World.Give(call.Player);
         });
         return new();
     }

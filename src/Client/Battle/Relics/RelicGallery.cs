@@ -14,8 +14,8 @@ static class RelicGallery
     {
         var battle = BattleGallery.Begin(gallery, 26);
         await Tasks.WaitUntil(() => battle.Units.Leader is { } hero && hero.GetTarget() is { } near && near.PosX - hero.PosX < 330);
-        int[] pets = [51, 41, 52, 42, 53];
-        for (var i = 0; i < pets.Length; i++) battle.Units.SetPet(i, pets[i]);
+        var pets = TableMgr.Tables.TbPet.DataList.Where(pet => pet.Tag is PetTag.Bat or PetTag.Chocobo).Take(5).ToList();
+        for (var i = 0; i < pets.Count; i++) battle.Units.SetPet(i, pets[i].Id);
         var leader = battle.Units.Leader!;
         var relics = (BattleRelicMgr)battle.ServiceMgr.GetService<IBattleRelicHelper>();
         foreach (var type in (RelicType[])[RelicType.CatFigurine, RelicType.ChickenCushion, RelicType.SacredNecklace, RelicType.Topaz])

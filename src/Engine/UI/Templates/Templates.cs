@@ -18,7 +18,7 @@ public interface ITemplateSource
 public static class Templates
 {
     /// <summary>A tenth of a megabyte each. What has not been opened for longest is built again when it is.</summary>
-    const int MostPrototypes = 120;
+    const int MostPrototypes = 80;
 
     static readonly Dictionary<string, TemplateElement?> parsed = [];
     static readonly Dictionary<string, (Node Root, long Used)> prototypes = [];
