@@ -28,11 +28,11 @@ sealed class Markets : ITableSource
             ConsumerStyles = [.. Enumerable.Range(1, 3).Select(Ids.Styles.Customer)],
             FixedShopItems =
             [
-                [Offer(Ids.Props.Gem, 50, 100, 20), Offer(Ids.Props.SkillTicket, 5, 11, 25), Offer(Ids.Props.Crystal, 60, 150, 20)],
-                [Offer(Ids.Props.IdleGold, 1, 2, 20), Offer(Ids.Props.PetTicket, 5, 11, 25), Offer(Ids.Props.Teardrop, 5, 10, 30)],
-                [Offer(Ids.Props.Gem, 50, 100, 20), Offer(Ids.Props.MagicGearTicket, 5, 11, 25), Offer(Ids.Props.RelicKey, 1, 2, 25)],
+                [Offer(Ids.Props.Gem, 50, 20), Offer(Ids.Props.SkillTicket, 5, 25), Offer(Ids.Props.Crystal, 100, 20)],
+                [Offer(Ids.Props.IdleGold, 2, 20), Offer(Ids.Props.PetTicket, 5, 25), Offer(Ids.Props.Teardrop, 10, 30)],
+                [Offer(Ids.Props.Gem, 50, 20), Offer(Ids.Props.MagicGearTicket, 5, 25), Offer(Ids.Props.RelicKey, 2, 25)],
             ],
-            RandomShopItems = [Copy(RarityType.Epic, 1, 1, 80), Copy(RarityType.Rare, 1, 2, 50), Copy(RarityType.Uncommon, 2, 4, 30), Copy(RarityType.Common, 3, 6, 20)],
+            RandomShopItems = [Copy(RarityType.Epic, 1, 80), Copy(RarityType.Rare, 1, 50), Copy(RarityType.Uncommon, 2, 30), Copy(RarityType.Common, 4, 20)],
             OfflineRewardsDelta = 20_000,
             OfflineShowTime = 5 * Minute,
             OfflineMaxTime = 8 * Hour,
@@ -58,7 +58,7 @@ sealed class Markets : ITableSource
         UnlockCost = type == 0 ? 0 : Curve.Grow(40 * (type + 0.5), BenchGrowth, type),
         StarLevel = [5, 10, 15, 20, 30, 40, 50, Levels],
         Name = TextIds.BenchName(type),
-        SiteCount = [.. Enumerable.Range(1, Levels).Select(level => level < 10 ? 1 : level < 30 ? 2 : 3)],
+        SiteCount = [.. Enumerable.Range(1, Levels).Select(level => level < 10 ? 1 : 2)],
         CreateTime = [.. Enumerable.Range(1, Levels).Select(level => (3 + type) * Second - level / 10 * Second / 4)],
         Price = [.. Enumerable.Range(0, Levels).Select(step => Curve.Grow(5 * Math.Pow(BenchGrowth, type), PriceGrowth, step))],
         UpgradeCost = [.. Enumerable.Range(0, Levels).Select(step => Curve.Grow(15 * Math.Pow(BenchGrowth, type), CostGrowth, step))],
@@ -136,8 +136,9 @@ sealed class Markets : ITableSource
             new() { Id = next, FrontId = next++ - 1, Type = type, TargetValue = target, Param = bench, Rewards = Reward.Sure(Ids.Props.MarketPoint, points), Desc = text };
     }
 
-    static MarketShopItem Offer(int item, int least, int most, int price) => new() { PropsId = item, NumRange = new() { Min = least, Max = most }, Price = price };
+    /// <summary>The world knows one amount of each thing.</summary>
+    static MarketShopItem Offer(int item, int number, int price) => new() { PropsId = item, NumRange = new() { Min = number, Max = number }, Price = price };
 
     /// <summary>Of something that the player has, or one step less rare.</summary>
-    static MarketShopRarityItem Copy(RarityType rarity, int least, int most, int price) => new() { Rarity = rarity, NumRange = new() { Min = least, Max = most }, Price = price };
+    static MarketShopRarityItem Copy(RarityType rarity, int number, int price) => new() { Rarity = rarity, NumRange = new() { Min = number, Max = number }, Price = price };
 }

@@ -37,6 +37,7 @@ sealed partial class ShopItems : ITableSource
         AddArena(rows);
         AddFarm(rows);
         AddGuild(rows);
+        AddMarket(rows);
         foreach (var type in Enum.GetValues<FundType>())
             rows.Add(Pack(Ids.Shop.Fund(type), ShopItemPage.FundSeries, FundPrice, Once, [Reward.Of(FundItem(type), 1)]) with { Name = TextIds.FundName(type) });
     }

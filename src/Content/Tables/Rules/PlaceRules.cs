@@ -1,5 +1,6 @@
 using Cfg;
 using Cfg.Ranking;
+using Halvost.Rules;
 
 namespace Halvost.Content.Tables;
 
@@ -57,15 +58,21 @@ sealed class PlaceRules : TableRules
 
     void CheckMarket()
     {
-        const int benchCount = 4, deskPlaces = 4;
+        const int benchCount = MarketPlaces.Benches, deskPlaces = MarketPlaces.DeskPlaces;
         var (market, benches, abilities) = (Tables.TbMarketBase.Data, Tables.TbMarketWorkbench.DataList, Tables.TbMarketAbility.DataList);
         Expect(market.WorkerLeaderIds.Count == 1 + Sum(MarketAbility.WorkerNum), market, $"with all abilities there are {1 + Sum(MarketAbility.WorkerNum)} workers, and WorkerLeaderIds has {market.WorkerLeaderIds.Count}");
         Expect(1 + Sum(MarketAbility.ConsumerNum) <= deskPlaces, "TbMarketAbility", $"the desk has room for {deskPlaces} customers");
         Expect(market.FixedShopItems.Count > 0 && market.ConsumerStyles.Count > 0 && market.RefreshShopCost.Count > 0, market, "a list is empty");
         Expect(benches.Select(b => b.Type).SequenceEqual(Enumerable.Range(0, benchCount)), "TbMarketWorkbench", $"needs the types 0 to {benchCount - 1}");
+        var free = Tables.TbShopItem.OfPage(ShopItemPage.Unlock).Where(row => row is { SubPage: (int)SystemUnLockType.GameMarket, BuyType: ShopBuyType.Free })
+            .Select(row => (row.ShopItems[0].Id, (int)row.ShopItems[0].Num)).ToHashSet();
+        var copies = Tables.TbProps.DataList.Where(MarketShop.IsCopied).SelectMany(item => market.RandomShopItems.Where(copy => copy.Rarity == item.Rarity).Select(copy => (item.Id, copy.NumRange)));
+        foreach (var (item, number) in market.FixedShopItems.SelectMany(offers => offers).Select(offer => (offer.PropsId, offer.NumRange)).Concat(copies))
+            Expect(number.Min == number.Max && free.Contains((item, number.Min)), market, $"the shop has no free row with {number.Max} of {item}");
         foreach (var bench in benches)
         {
             int levels = bench.Price.Count;
+            Expect(bench.SiteCount.TrueForAll(sites => sites <= MarketPlaces.SitesPerBench), bench, $"has room for {MarketPlaces.SitesPerBench} sites");
             Expect(levels > 0 && bench.SiteCount.Count == levels && bench.CreateTime.Count == levels && bench.UpgradeCost.Count == levels, bench, "the lists for its levels must be of one length");
             Expect((bench.UnlockFrontLevel > 0) == (bench.Type > 0), bench, "all but the first open with a level of the one before");
             Expect(Rises(bench.StarLevel) && bench.StarLevel.Count is > 0 and <= 8 && bench.StarLevel[^1] == levels, bench, $"needs up to 8 stars, the last at level {levels}");
