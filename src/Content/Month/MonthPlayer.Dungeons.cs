@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cfg;
 using Cfg.Battle;
 using Halvost.Rules;
@@ -29,15 +30,8 @@ sealed partial class MonthPlayer
 
     void Reward(StageType type, int level, bool isFirst)
     {
-        if (type != StageType.Trait)
-        {
-            Give(DungeonVisit.Rewards(type, level, isFirst), type switch { StageType.Gem => "Gem Cave", StageType.Coin => "Golden Vault", _ => "Old Ruins" });
-            return;
-        }
-        var dream = tables.TbTraitStage.Data;
-        Give(dream.ClearReward[Math.Max(0, level - 1)], "Dreamland");
-        Give(dream.ClearRewardEx[Math.Max(0, level - 1)], "Dreamland");
-        if (Daily("dream")) Give(dream.DailyItem, "Dreamland");
+        Give(DungeonVisit.Rewards(type, level, isFirst), type switch { StageType.Gem => "Gem Cave", StageType.Coin => "Golden Vault", StageType.Relic => "Old Ruins", _ => "Dreamland" });
+        if (type == StageType.Trait && Daily("dream")) Give(tables.TbTraitStage.Data.DailyItem, "Dreamland");
     }
 
     double HealthOf(int enemy) => Of(tables.TbEnemyStats.Get(enemy), StatsType.HP);
@@ -60,10 +54,6 @@ sealed partial class MonthPlayer
     int DreamlandLevel()
     {
         const int seconds = 54;
-        var dream = tables.TbTraitStage.Data;
-        var damage = might.Boss * seconds;
-        var level = 0;
-        for (; level < dream.StatsIds.Count - 1 && damage > HealthOf(dream.StatsIds[level]); level++) damage -= HealthOf(dream.StatsIds[level]);
-        return level;
+        return DreamRun.LevelOf((BigInteger)(might.Boss * seconds));
     }
 }

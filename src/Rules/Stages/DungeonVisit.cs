@@ -4,7 +4,7 @@ using Cfg.Battle;
 
 namespace Halvost.Rules;
 
-/// <summary>What a visit to a dungeon takes and brings. The dream is fought for damage and settled by other rules.</summary>
+/// <summary>What a visit to a dungeon takes and brings. How far one comes in the dream is in <see cref="DreamRun"/>.</summary>
 public static class DungeonVisit
 {
     static Tables All => TableMgr.Tables;
@@ -15,7 +15,7 @@ public static class DungeonVisit
     public static int FreeLeft(StageType type, bool hasMonthCard, StageData stages) =>
         Math.Max(0, FreeEntries(type, hasMonthCard) - (stages.StagePassNumDaily.TryGetValue((int)type, out var used) ? used : 0));
 
-    /// <summary>Levels are numbered from 1.</summary>
+    /// <summary>Levels are numbered from 1. The dream has none to choose from.</summary>
     public static int Levels(StageType type) => type switch
     {
         StageType.Gem => All.TbGemStage.DataList.Count,
@@ -28,7 +28,7 @@ public static class DungeonVisit
     public static int[] Waves(StageType type, int level) => type switch
     {
         StageType.Gem => [.. Enumerable.Repeat(1, All.TbGemStage.Get(level).EnemyStats.Count)],
-        StageType.Coin => [1],
+        StageType.Coin or StageType.Trait => [1],
         StageType.Relic => [.. Enumerable.Repeat(1 + All.TbRelicStage.Data.EnemyCount, All.TbRelicStage.Data.WaveCount)],
         _ => [],
     };
@@ -44,6 +44,10 @@ public static class DungeonVisit
                 return isFirst ? [.. vault.FirstRewards.Select(Sure)] : [vault.ClearReward, .. vault.ClearRewardEx];
             case StageType.Relic when All.TbRelicStage.Data is var ruins:
                 return [new() { DropsId = ruins.DropPropsId, Num = ruins.Drops[level - 1], Possibility = 10_000 }];
+            // Level 0 is paid like the first, and who comes further than the table like its last.
+            case StageType.Trait when All.TbTraitStage.Data is var dream:
+                int At(int rows) => Math.Clamp(level - 1, 0, rows - 1);
+                return [Sure(dream.ClearReward[At(dream.ClearReward.Count)]), .. dream.ClearRewardEx[At(dream.ClearRewardEx.Count)]];
             default: return [];
         }
     }

@@ -5,12 +5,11 @@ using Halvost.Rules;
 
 namespace Halvost.Server;
 
-/// <summary>The player's leaders, and his traits.</summary>
+/// <summary>The player's leaders.</summary>
 sealed class RolesFeature : Feature
 {
     public override void Create(Player player)
     {
-        player.Data.TraitData = new();
         player.Data.RoleData = new();
         if (TableMgr.Tables.TbLeader.DataList.FirstOrDefault() is not { } first) return;
         player.Data.RoleData.UsingRoleId = player.Data.PlayerData.BaseData.LeaderId = first.Id;

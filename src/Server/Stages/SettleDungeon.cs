@@ -1,3 +1,4 @@
+using System.Numerics;
 using Buf;
 using Cfg;
 using Halvost.Rules;
@@ -12,16 +13,17 @@ sealed class SettleDungeon : Handler<C2SSettleDungeon, S2CSettleDungeon>
     protected override S2CSettleDungeon Answer(Call call, C2SSettleDungeon request)
     {
         var (player, type, level) = (call.Player, (StageType)request.StageType, request.StageId);
-        var (stages, bag, shop) = (player.Data.StageData, player.Bag, player.Data.ShopData);
+        var (stages, bag, hasCard) = (player.Data.StageData, player.Bag, ShopLimits.HasMonthCard(player.Data.ShopData));
         var best = stages.MaxPassedStageIds.GetValueOrDefault(request.StageType);
-        Call.Require(level >= 1 && level <= DungeonVisit.Levels(type), reason: "no such level");
+        var isDream = type == StageType.Trait;
+        Call.Require(isDream ? level >= 0 : level >= 1 && level <= DungeonVisit.Levels(type), reason: "no such level");
         var door = TableMgr.Tables.TbDungeonEnter.Get(type);
         Call.Require(!Unlocking.IsLocked(door.UnLockType, player.Data.SystemUnlockData.UnlockedSystems), reason: "not open yet");
-        if (request.IsSweep) Call.Require(level <= best && ShopLimits.HasMonthCard(shop), reason: "may not be swept");
+        if (request.IsSweep) Call.Require(hasCard && (isDream ? level == best && DreamRecord.Ever(player).Sign > 0 : level <= best), reason: "may not be swept");
+        else if (isDream) DreamRecord.Add(player, level, Damage(request.VerifyDatas));
         else Call.Require(level <= best + 1 && IsWon(type, level, request.VerifyDatas), reason: "was not won");
 
-        if (DungeonVisit.FreeLeft(type, ShopLimits.HasMonthCard(shop), stages) > 0)
-            stages.StagePassNumDaily[request.StageType] = stages.StagePassNumDaily.GetValueOrDefault(request.StageType) + 1;
+        if (DungeonVisit.FreeLeft(type, hasCard, stages) > 0) stages.StagePassNumDaily[request.StageType] = stages.StagePassNumDaily.GetValueOrDefault(request.StageType) + 1;
         else bag.Pay(door.KeyPropsId, 1);
         foreach (var reward in DungeonVisit.Rewards(type, level, isFirst: level > best))
             if (call.World.Random.Next(one) < reward.Possibility) bag.Add(reward.DropsId, reward.Num);
@@ -36,5 +38,14 @@ sealed class SettleDungeon : Handler<C2SSettleDungeon, S2CSettleDungeon>
         var fallen = log.Where(part => part.StageType == (int)type && part.StageId == level)
             .SelectMany(part => MainLine.Kills(part.Records).Select(kill => (part.WaveIndex, kill.Index))).Distinct().ToLookup(kill => kill.WaveIndex);
         return DungeonVisit.Waves(type, level).Select((enemies, wave) => fallen[wave].Count() >= enemies).All(isCleared => isCleared);
+    }
+
+    /// <summary>What the enemy has lost, by the log.</summary>
+    static BigInteger Damage(IEnumerable<StageVerifyData> log)
+    {
+        var damage = BigInteger.Zero;
+        foreach (var record in log.Where(part => part.StageType == (int)StageType.Trait).SelectMany(part => part.Records))
+            if (record.Target is { Type: BattleRoleType.Enemy } && BigInteger.TryParse(record.DeltaValue, out var change) && change.Sign < 0) damage -= change;
+        return damage;
     }
 }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Buf;
 using Cfg;
+using Halvost.Rules;
 
 namespace Halvost.Server;
 
@@ -20,6 +21,13 @@ sealed class StageFeature : Feature
     {
         player.Data.StageData.StagePassNumDaily.Clear();
         player.Data.StageData.GotTraitDailyItem = false;
+    }
+
+    public override void Refresh(Player player)
+    {
+        var effects = player.Data.StageData.TraitEffects;
+        effects.Clear();
+        effects.Add(DreamRun.Effects(GameCalendar.DayNumber(player.Now)));
     }
 
     public override string? Command(Call call, GmCmdType type, IReadOnlyList<string> words)

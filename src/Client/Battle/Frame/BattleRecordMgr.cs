@@ -93,14 +93,14 @@ public sealed partial class BattleRecordMgr : Singleton<BattleRecordMgr>
     /// Sums up the oldest lines: one for all hits of the same kind by the same unit on the same target, in the place
     /// of the last of them. Deaths stay as they are, they are what the server pays for.
     /// </summary>
-    void Merge(List<BattleRecord> records, int old)
+    void Merge(List<BattleRecord> records, int old, bool keepsDeaths = true)
     {
         sums.Clear();
         var kept = old;
         for (var i = old - 1; i >= 0; i--)
         {
             var record = records[i];
-            if (!IsDeath(record))
+            if (!keepsDeaths || !IsDeath(record))
             {
                 var key = (record.Releaser.Type, record.Releaser.Id, record.OpType, record.Target.Type, record.Target.Id, record.Target.Index, record.IntParams.FirstOrDefault());
                 if (sums.TryGetValue(key, out var sum))
@@ -133,5 +133,16 @@ public sealed partial class BattleRecordMgr : Singleton<BattleRecordMgr>
             part.Records.Clear();
             part.Records.Add(lines);
         }
+        if (type == StageType.Trait && StageVerifyDatas.Sum(static part => part.CalculateSize()) > mostBytes) Join();
+    }
+
+    /// <summary>Makes one of all parts. In the dream it is the damage that counts, not who has fallen.</summary>
+    void Join()
+    {
+        List<BattleRecord> lines = [.. StageVerifyDatas.SelectMany(part => part.Records)];
+        Merge(lines, lines.Count, keepsDeaths: false);
+        StageVerifyDatas.RemoveRange(0, StageVerifyDatas.Count - 1);
+        StageVerifyDatas[0].Records.Clear();
+        StageVerifyDatas[0].Records.Add(lines);
     }
 }

@@ -48,8 +48,10 @@ public abstract class DungeonStage : BattleStage
 
     public override void OnUnitDeltaHp(Unit attacker, Unit sufferer, BigInteger deltaHp)
     {
-        if (sufferer is Enemy) Tell((int)(BigInteger.Max(sufferer.CurHp, 0) * BattleHelper.One / sufferer.GetStats(StatsType.HP)) / (float)BattleHelper.One);
+        if (sufferer is Enemy) TellHealth(sufferer);
     }
+
+    protected void TellHealth(Unit enemy) => Tell((int)(BigInteger.Max(enemy.CurHp, 0) * BattleHelper.One / enemy.GetStats(StatsType.HP)) / (float)BattleHelper.One);
 
     // ---- who comes ----
 

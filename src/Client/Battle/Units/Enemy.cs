@@ -46,6 +46,13 @@ public sealed class TraitBoss : Enemy
         else Suffer(delta);
     }
 
+    /// <summary>Another life, with so much of it left.</summary>
+    public void Rise(BigInteger hp)
+    {
+        CurHp = PreHp = hp;
+        if (CurAnimType.HasFlag(UnitAnim.AnimType.die)) CurAnimType = UnitAnim.AnimType.idle | UnitAnim.AnimType.hit;
+    }
+
     public override void AIUpdate(double deltaTime)
     {
         if (!FreezeUpdate(deltaTime)) base.AIUpdate(deltaTime);

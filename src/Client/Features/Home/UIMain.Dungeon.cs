@@ -44,7 +44,8 @@ public sealed partial class UIMain
                 break;
             case StageType.Trait:
                 Comps.mTmpDungeonStageTitle.Value = name;
-                RefreshDungeonEffects(StageService.Inst.StageData.TraitEffects);
+                // The day's rules may be others by now.
+                RefreshDungeonEffects(BattleMgr.Exists && BattleMgr.Inst.Stage is TraitStage ? BattleMgr.Inst.Data.StageEffects : [.. StageService.Inst.StageData.TraitEffects]);
                 RefreshTraitChest(e.CurrentStageWaveIndex, e.Progress);
                 break;
         }
@@ -62,7 +63,7 @@ public sealed partial class UIMain
         Comps.mTransTraitChest.DoScale(1, 0.3).SetEase(Ease.OutBack);
     }
 
-    void RefreshDungeonEffects(IList<int> ids)
+    void RefreshDungeonEffects(IReadOnlyList<int> ids)
     {
         for (var i = 0; i < Comps.mStageEffectCompsTagsList.Count; i++)
         {

@@ -32,6 +32,8 @@ public sealed partial class StageService : Service<StageService>
         StageData.StagePassNumDaily.Clear();
         StageData.StagePassNumDaily.Add(today.StageData.StagePassNumDaily);
         StageData.GotTraitDailyItem = today.StageData.GotTraitDailyItem;
+        StageData.TraitEffects.Clear();
+        StageData.TraitEffects.Add(today.StageData.TraitEffects);
         DungeonDailyNumUpdate.SendEventMessage();
     }
 }

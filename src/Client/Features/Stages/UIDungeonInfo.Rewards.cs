@@ -13,7 +13,7 @@ public sealed partial class UIDungeonInfo
     void RefreshRewards()
     {
         var isFirst = Type is StageType.Gem or StageType.Coin && !IsCleared;
-        var rewards = Type == StageType.Trait ? TraitRewards() : DungeonVisit.Rewards(Type, Level, isFirst);
+        var rewards = DungeonVisit.Rewards(Type, Type == StageType.Trait ? Best : Level, isFirst);
         Comps.mTmpRewardsTitle.Value = L10nHelper.GetLanguage(isFirst ? FirstWinText : RewardsText) ?? "";
         for (var i = 0; i < Comps.mDungeonRewardCompsRewards.Count; i++)
         {
@@ -61,13 +61,6 @@ public sealed partial class UIDungeonInfo
     }
 
     // ---- the dream ----
-
-    /// <summary>Those of the best wave.</summary>
-    List<Drops> TraitRewards()
-    {
-        var (dream, wave) = (TableMgr.Tables.TbTraitStage.Data, Math.Max(Best - 1, 0));
-        return [new() { DropsId = dream.ClearReward[wave].Id, Num = dream.ClearReward[wave].Num, Possibility = 10_000 }, .. dream.ClearRewardEx[wave]];
-    }
 
     void RefreshRecord()
     {

@@ -13,6 +13,9 @@ public sealed partial class UIDungeonInfo : UIPopup<UIDungeonInfoComps>
     const int LevelText = 5024002, FirstWinText = 5024004, RewardsText = 5000023, NoEntryTip = 584001, NotClearedTip = 580009;
     const string CardShop = "UISecretShop";
 
+    /// <summary>Where the best of the dream stand, and its daily flowers.</summary>
+    public const string RankWindow = "UITraitRank";
+
     /// <summary>Where the month card is sold.</summary>
     const int MonthCardPage = 2;
 
@@ -34,7 +37,7 @@ public sealed partial class UIDungeonInfo : UIPopup<UIDungeonInfoComps>
         Comps.mBtnTips.onClick = () => ShowConfirmEvent.Send(row.Name, row.Desc, maskIsConfirm: true);
         Comps.mBtnEnter.onClick = Enter;
         Comps.mBtnSweep.onClick = () => Sweep().Forget();
-        Comps.mBtnTraitRank.onClick = () => UniWindowHelper.TryOpenWindow(SystemUnLockType.TraitStage, "UITraitRank");
+        Comps.mBtnTraitRank.onClick = () => UniWindowHelper.TryOpenWindow(SystemUnLockType.TraitStage, RankWindow);
         Comps.mOBtnEffectDescMask.onClick = () => Comps.mTransEffectDesc.SetActive(false);
     }
 

@@ -1,0 +1,146 @@
+using System.Globalization;
+using System.Numerics;
+using Buf;
+using Cfg;
+using Cfg.Battle;
+using Halvost.Battle;
+using Halvost.Game;
+using Halvost.Rules;
+using Halvost.Server;
+using Halvost.Tests.Battle;
+
+namespace Halvost.Tests.Stages;
+
+/// <summary>The dungeon that is fought for damage.</summary>
+public sealed class DreamTests
+{
+    const int MoreFoesHealth = 7;
+
+    /// <summary>A boss who has 500 hit points at first, then 1000, then 1500, and so on beyond them.</summary>
+    static TableRows ThreeLives()
+    {
+        var rows = Field.Rows();
+        var lives = rows.ToTables().TbTraitStage.Data.StatsIds.Take(3).ToList();
+        return rows.Change<CfgTraitStage>(dream => dream with { StatsIds = lives }).Change<CfgEnemyStats>(row => lives.IndexOf(row.Id) is >= 0 and var life
+            ? row with { Stats = [.. row.Stats.Select(stat => stat.Type == StatsType.HP ? stat with { Value = 500 * (life + 1) } : stat.Type == StatsType.ATK ? stat with { Value = 0 } : stat)] } : row);
+    }
+
+    static Enemy Boss => Field.Units.CurEnemies[0];
+
+    static void Strike(BigInteger damage) => Field.Units.DoUnitDeltaHp(Field.Units.Leader!, Boss, new(-damage, DeltaHpType.NormalAtk, IsFinal: true));
+
+    static Visit Begin(Action<Player>? change = null, params int[] effects)
+    {
+        var visit = new Visit(61, 1, change, tables: ThreeLives()).Enter(StageType.Trait, 1, effects);
+        Field.Units.Leader!.ShootPause = true;
+        return visit;
+    }
+
+    [Theory]
+    [InlineData(0, "300 1900", 2, 800, 1500)]
+    [InlineData(MoreFoesHealth, "630", 1, 1170, 1200)]
+    // Lives four and five have twice and three times what the third has.
+    [InlineData(0, "3000 3001", 4, 4499, 4500)]
+    [InlineData(0, "6001", 4, 4499, 4500)]
+    [InlineData(0, "500 1000 1500", 3, 3000, 3000)]
+    public void TheBossRisesAgainAndAllDamageCounts(int rule, string blows, int level, int left, int of)
+    {
+        using var visit = Begin(effects: rule == 0 ? [] : [rule]);
+        var all = 0;
+        foreach (var blow in blows.Split(' ').Select(blow => int.Parse(blow, CultureInfo.InvariantCulture)))
+        {
+            Strike(blow);
+            all += blow;
+        }
+        Assert.Equal((left, of, level, false), ((int)Boss.CurHp, Boss.GetStatsInt(StatsType.HP), Field.Battle.Data.CurStageWaveIndex, Boss.CurAnimType.HasFlag(UnitAnim.AnimType.die)));
+        var end = visit.End();
+        Assert.Equal((true, level, all), (end.Won, end.StageId, (int)end.TraitDamage));
+        Assert.Equal((level, all), (StageService.Inst.GetMaxStageId(StageType.Trait, -1), (int)DataMgr.Inst.Data.MaxTraitDamage));
+        Assert.Empty(visit.Field.Errors);
+    }
+
+    [Theory]
+    [InlineData("time", true)]
+    [InlineData("falls", true)]
+    [InlineData("leaves", false)]
+    [InlineData("logs in anew", false)]
+    public void WhoSeesItThroughIsRewardedAndWhoGivesUpPaysNothing(string how, bool isPaid)
+    {
+        using var visit = Begin(player => player.Data.StageData.MaxPassedStageIds[(int)StageType.Trait] = 1);
+        Strike(100);
+        if (how == "falls") Field.Units.DoUnitDeltaHp(Field.Units.Leader!, Field.Units.Leader!, new(-2 * Visit.Mighty, IsFinal: true));
+        else if (how == "leaves") QuitDungeonEvent.SendEventMessage();
+        else if (how == "logs in anew") visit.Field.LogIn();
+        var end = visit.End();
+        visit.Field.Until(() => Field.Battle.Stage is MainStage);
+        visit.Field.Step(120);
+        Assert.Equal((1, isPaid, isPaid ? 0 : 1), (visit.Ends.Count, end.Won, StageService.Inst.GetDailyFreeNum(StageType.Trait)));
+        // Level 0 is paid like the first, and takes nothing from the record.
+        var flowers = isPaid ? 14 : 0;
+        Assert.Equal(($"FlowerUncommon {flowers}", $"FlowerUncommon {flowers}"), visit.Count(PropsType.FlowerUncommon));
+        Assert.Equal((1, isPaid ? "100" : "0", 62), (StageService.Inst.GetMaxStageId(StageType.Trait, 0), StageService.Inst.StageData.TraitStageMaxDamage, Field.Battle.Data.CurStageId));
+        Assert.Equal(isPaid ? 100 : 0, DreamRecord.OfWeek(visit.Player, visit.Player.Now));
+        Assert.Equal(0, DreamRecord.OfWeek(visit.Player, visit.Player.Now + GameCalendar.Week));
+    }
+
+    [Fact]
+    public void AVeryLongLogKeepsTheDamage()
+    {
+        using var visit = Begin();
+        BigInteger all = 0;
+        // Each blow fells him.
+        for (var i = 0; i < 3000; i++)
+        {
+            all += Boss.CurHp;
+            Strike(Boss.CurHp);
+        }
+        Assert.Equal((true, 3000, all), (visit.End().Won, StageService.Inst.GetMaxStageId(StageType.Trait, 0), DataMgr.Inst.Data.MaxTraitDamage));
+        Assert.Empty(visit.Field.Errors);
+    }
+
+    [Fact]
+    public void TheServerRefusesWhatDoesNotHold()
+    {
+        using var visit = new Visit(61, 1, player => player.Data.StageData.StagePassNumDaily[(int)StageType.Trait] = 1, tables: ThreeLives());
+        void Change(Action<Player> change) => visit.Field.World.Do(visit.Player, call => change(call.Player));
+        static void GiveCard(Player player) => player.Data.ShopData.ShopTimes[TableMgr.Tables.TbCommon.Data.MonthCardShopItemId] = int.MaxValue;
+        bool Settle(int level, BigInteger damage, bool isSweep = false)
+        {
+            var request = new C2SSettleDungeon { StageType = (int)StageType.Trait, StageId = level, IsSweep = isSweep };
+            request.VerifyDatas.Add(new StageVerifyData
+            {
+                StageType = (int)StageType.Trait, Records = { new BattleRecord { Target = new() { Type = BattleRoleType.Enemy, NewHp = "1" }, DeltaValue = Bag.Text(-damage) } },
+            });
+            return visit.Field.Until(NetworkMgr.Inst.Request<S2CSettleDungeon>(request)).Ok;
+        }
+
+        Assert.False(Settle(0, 100), "no entry");
+        Change(player => player.Bag.Add(PropsType.TraitKey, 9));
+        Assert.False(Settle(3, 2999), "more lives than the damage takes");
+        Assert.False(Settle(int.MaxValue, 1_000_000), "the same");
+        Assert.False(Settle(-1, 100), "no such level");
+        Change(GiveCard);
+        Change(player => player.Data.StageData.StagePassNumDaily[(int)StageType.Trait] = 2);
+        Assert.False(Settle(0, 0, isSweep: true), "no record");
+        Assert.Equal(9, visit.Player.Bag.Count(PropsType.TraitKey));
+
+        Assert.True(Settle(3, 3000));
+        Assert.False(Settle(2, 0, isSweep: true), "not the best level");
+        Change(player => player.Data.ShopData.ShopTimes.Clear());
+        Assert.False(Settle(3, 0, isSweep: true), "no month card");
+        Change(GiveCard);
+        Assert.True(Settle(3, 9999, isSweep: true));
+        var stages = visit.Player.Data.StageData;
+        Assert.Equal((7, "3000", 3), (visit.Player.Bag.Count(PropsType.TraitKey), stages.TraitStageMaxDamage, stages.MaxPassedStageIds[(int)StageType.Trait]));
+    }
+
+    [Fact]
+    public void ADayHasItsOwnRulesForEverybody()
+    {
+        TableMgr.Use(Field.Rows().ToTables());
+        var days = Enumerable.Range(20_000, 60).Select(day => DreamRun.Effects(day)).ToList();
+        Assert.All(days, rules => Assert.Equal(2, rules.Distinct().Count()));
+        Assert.Equal(10, days.SelectMany(rules => rules).Distinct().Count());
+        Assert.Equal(days[7], DreamRun.Effects(20_007));
+    }
+}
