@@ -13,6 +13,35 @@ sealed class FarmFeature : Feature
 
     public override void NewDay(Player player, BegunDay day) => (player.Data.FarmData.FreeWaterCnt, player.Data.FarmData.FreeRefreshCnt) = (0, 0);
 
+    /// <summary>What the clock has done. Farms of older versions had places for more thieves.</summary>
+    public override void Refresh(Player player)
+    {
+        var thieves = player.Data.FarmData.ThiefData;
+        while (thieves.Count > TableMgr.Tables.TbCommon.Data.MaxThiefNum) thieves.RemoveAt(thieves.Count - 1);
+        OwnFarm.Live(player);
+    }
+
+    /// <summary>Whoever is here sees a thief come in the second in which he comes.</summary>
+    public override void Tick(Player player)
+    {
+        if (!OwnFarm.IsOpen(player) || !OwnFarm.IsDue(player)) return;
+        player.World.Do(player, call =>
+        {
+            OwnFarm.Live(call.Player, out var hasChanged);
+            if (hasChanged) call.PushAfter(new S2CRefreshFarm { FarmModule = call.Player.Data.FarmData }, call.Player);
+        });
+    }
+
+    /// <summary>Pots and thieves of the club's path, however he came by them.</summary>
+    public override void After(Call call, Player player)
+    {
+        var (common, farm) = (TableMgr.Tables.TbCommon.Data, player.Data.FarmData);
+        var (pots, thieves) = (common.InitialFlowerPot + player.Bag.Count(PropsType.FarmVipPot), common.InitialThiefNum + player.Bag.Count(PropsType.FarmVipThief));
+        foreach (var land in farm.LandData)
+            if (land.LandState == LandState.Locked && land.LandId <= pots) land.LandState = LandState.Empty;
+        for (var i = 0; i < farm.ThiefData.Count; i++) farm.ThiefData[i].Owned |= i < thieves;
+    }
+
     public override IMessage Today(Player player) => new S2CRefreshFarm { FarmModule = player.Data.FarmData };
 
     /// <summary>The club's path is walked step by step.</summary>

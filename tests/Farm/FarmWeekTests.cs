@@ -1,0 +1,86 @@
+using System.Globalization;
+using Buf;
+using Cfg;
+using Google.Protobuf;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Rules;
+using Halvost.Server;
+using Halvost.Tests.Battle;
+using Halvost.Tests.Net;
+
+namespace Halvost.Tests.Farm;
+
+public sealed class FarmWeekTests(ITestOutputHelper output) : IDisposable
+{
+    const int firstSeed = 10001, day = 24 * 3600;
+    static readonly double[] visits = [8, 12.5, 18, 22.5];
+
+    // Midnight at UTC+8, on a server that is a day old.
+    readonly Online online = new(new() { Developer = true }, Field.Rows(), new DateTime(2026, 3, 3, 16, 0, 0, DateTimeKind.Utc));
+
+    public void Dispose() => online.Dispose();
+
+    T Get<T>(IMessage request) where T : class, IMessage
+    {
+        var result = online.Until(NetworkMgr.Inst.Request<T>(request));
+        Assert.Equal(ErrorCode.None, result.Error);
+        return result.Reply!;
+    }
+
+    /// <summary>Four visits of ten minutes a day: harvest, sow, water, rob. He never fights.</summary>
+    [Fact, Trait("Kind", "slow")]
+    public void AWeekBringsThievesLossesAndARank()
+    {
+        online.Enter();
+        var player = online.Player;
+        online.World.Do(player, call =>
+        {
+            call.Player.Data.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.FlowerRoom);
+            call.Player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 45;
+        });
+        var clock = (StepClock)Platform.Clock;
+        var (start, met, lost, got, robbed, watered, thefts) = (clock.UtcNow, new HashSet<int>(), 0.0, 0.0, 0, 0, 0);
+        for (var today = 0; today < 7; today++)
+            foreach (var hour in visits)
+            {
+                clock.Start += start.AddSeconds(today * day + hour * 3600) - clock.UtcNow;
+                online.Step(3);
+                online.Enter();
+                var farm = player.Data.FarmData;
+                online.World.Do(player, call => call.Player.Bag.Add(PropsType.Seed, 4, firstSeed));
+                if (farm.LandData.Any(land => land.LandState == LandState.Stealing)) met.Add(today);
+                for (var minute = 0; minute < 10; minute++)
+                {
+                    foreach (var land in farm.LandData.ToList())
+                    {
+                        if (land.LandState == LandState.Mature)
+                        {
+                            var all = TableMgr.Tables.TbPlant.Get(land.PlantId).FlowerDrops.Sum(drop => (int)drop.Num) * (land.IsDouble ? 2 : 1);
+                            var taken = land.ThiefPlayerIds.Count * Plots.Loot(land.PlantId).Sum(loot => int.Parse(loot.Num, CultureInfo.InvariantCulture));
+                            (lost, got, thefts) = (lost + taken, got + all, thefts + land.ThiefPlayerIds.Count);
+                            Get<S2CHarvest>(new C2SHarvest { LandId = land.LandId });
+                        }
+                        if (farm.LandData[land.LandId - 1].LandState == LandState.Empty && player.Bag.Count(PropsType.Seed, firstSeed) > 0) Get<S2CPlant>(new C2SPlant { LandId = land.LandId, SeedId = firstSeed });
+                    }
+                    clock.Start += TimeSpan.FromMinutes(1);
+                    online.Step(2);
+                }
+                foreach (var (thief, i) in farm.ThiefData.Select((thief, i) => (thief, i)).ToList())
+                    if (thief.TargetId > 0 && thief.StealEndTime <= player.Now) Get<S2CSteal>(new C2SSteal { ThiefId = i + 1 });
+                var list = Get<S2CRefreshVisit>(new C2SRefreshVisit { CostProp = 10 }).NeighBorData;
+                Assert.Equal(5, list.Count);
+                foreach (var neighbor in list)
+                    foreach (var land in neighbor.FarmModule.LandData)
+                    {
+                        if (land.LandState == LandState.Mature && !land.ThiefPlayerIds.Contains(player.Uid) && farm.ThiefData[0].TargetId == 0 &&
+                            Get<S2COccupy>(new C2SOccupy { PlayerId = neighbor.PlayerInfo.PlayerUid, LandId = land.LandId, ThiefId = 1 }).IsSuccess) robbed++;
+                        if (land.LandState == LandState.Grow && land.WaterEndTime <= player.Now && farm.FreeWaterCnt < 10 &&
+                            Get<S2CWatering>(new C2SWatering { PlayerId = neighbor.PlayerInfo.PlayerUid, LandId = land.LandId }).IsSuccess) watered++;
+                    }
+            }
+        output.WriteLine($"thieves met on {met.Count} days, {lost / got:P0} of {got} flowers lost in {thefts} thefts, {robbed} plots robbed, {watered} watered");
+        Assert.True(met.Count >= 5);
+        Assert.InRange(lost / got, 0.1, 0.34);
+    }
+}

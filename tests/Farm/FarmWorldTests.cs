@@ -1,0 +1,127 @@
+using System.Globalization;
+using Buf;
+using Cfg;
+using Google.Protobuf;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Rules;
+using Halvost.Server;
+using Halvost.Tests.Battle;
+using Halvost.Tests.Net;
+
+namespace Halvost.Tests.Farm;
+
+/// <summary>The farm as the world keeps it.</summary>
+public sealed class FarmWorldTests : IDisposable
+{
+    const int clover = 1, dewbells = 2, firstSeed = 10001;
+
+    static readonly DateTime noon = new(2026, 3, 4, 4, 0, 0, DateTimeKind.Utc);
+
+    readonly Online online = new(new() { Developer = true }, Field.Rows(), noon);
+    readonly Player player;
+
+    public FarmWorldTests()
+    {
+        online.Enter();
+        player = online.Player;
+        Set(own =>
+        {
+            own.Data.SystemUnlockData.UnlockedSystems.Add([(int)SystemUnLockType.FlowerRoom, (int)SystemUnLockType.Pet]);
+            own.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 40;
+            for (var seed = firstSeed; seed < firstSeed + 3; seed++) own.Bag.Add(PropsType.Seed, 100, seed);
+            own.Bag.Add(PropsType.Fertilizer, 100);
+            own.Bag.Add(PropsType.Gem, 1000);
+        });
+    }
+
+    public void Dispose() => online.Dispose();
+
+    long Now => online.World.Clock.Now;
+    FarmData Farm => player.Data.FarmData;
+
+    void Set(Action<Player> change)
+    {
+        online.World.Do(player, call => change(call.Player));
+        Assert.True(online.Until(ServicesMgr.Inst.RequestServerLogin(1)).Ok);
+    }
+
+    Result<T> Ask<T>(IMessage request) where T : class, IMessage => online.Until(NetworkMgr.Inst.Request<T>(request));
+    T Get<T>(IMessage request) where T : class, IMessage
+    {
+        var result = Ask<T>(request);
+        Assert.Equal(ErrorCode.None, result.Error);
+        return result.Reply!;
+    }
+
+    void Wait(double seconds)
+    {
+        online.World.MoveTime(TimeSpan.FromSeconds(seconds));
+        online.Step(5);
+        Assert.True(online.Until(ServicesMgr.Inst.RequestServerLogin(1)).Ok);
+    }
+
+    static LandData Ripe(int id, int plant, long time, long sown) => new()
+    {
+        LandId = id, LandState = LandState.Mature, PlantId = plant, SeedId = firstSeed,
+        OperateLog = { new OperateLog { PlayerInfo = new(), OperateTime = (int)sown }, new OperateLog { PlayerInfo = new(), Operate = LandOperate.Mature, OperateTime = (int)time } },
+    };
+
+    [Fact]
+    public void GreenhouseAndClubHelpThePlantAndThievesTakeTheirShare()
+    {
+        Set(own =>
+        {
+            int Exp<T>(IEnumerable<T> rows, Func<T, int> exp, int level) => rows.Take(level - 1).Sum(exp);
+            own.Bag.Add(PropsType.GreenHouseExp, Exp(TableMgr.Tables.TbGreenHouseLevel.DataList, row => row.Exp, 3));
+            own.Bag.Add(PropsType.GreenHouseVIPExp, Exp(TableMgr.Tables.TbGreenHouseVIP.DataList, row => row.Exp, 2));
+        });
+        LandData land;
+        do
+        {
+            land = Get<S2CPlant>(new C2SPlant { LandId = 1, SeedId = firstSeed }).LandData;
+            if (land.PlantId != dewbells) Get<S2CRemovePlant>(new C2SRemovePlant { LandId = 1 });
+        }
+        while (land.PlantId != dewbells);
+        Assert.Equal(1092, land.GrowTotalTime);
+        Wait(1093);
+        Assert.Equal(LandState.Mature, Farm.LandData[0].LandState);
+
+        var robbed = Farm.LandData[0];
+        robbed.IsDouble = true;
+        foreach (var thief in new[] { 7, 8 })
+        {
+            (robbed.LandState, robbed.OccupyPlayerId, robbed.StealEndTime) = (LandState.Stealing, thief, (int)Now - 1);
+            Plots.Check(robbed, Now);
+        }
+        Assert.Equal([7, 8], robbed.ThiefPlayerIds);
+        var harvest = Get<S2CHarvest>(new C2SHarvest { LandId = 1 });
+        Assert.Equal([(Bag.IdOf(PropsType.FlowerUncommon), "24"), (Bag.IdOf(PropsType.GreenHouseExp), "10")], harvest.DropDatas.Select(drop => (drop.Id, drop.Num)));
+        Assert.Equal(LandState.Empty, harvest.LandData.LandState);
+        var log = Get<S2CGetHarvestLog>(new C2SGetHarvestLog()).HarvestLog.Single().OperateLog;
+        Assert.Equal((LandOperate.Harvest, dewbells, 2), (log[^1].Operate, log[^1].PlantId, log.Count(entry => entry.Operate == LandOperate.Steal)));
+    }
+
+    /// <summary>Nobody is there for eight hours. Whether the clock is watched or jumps makes no difference.</summary>
+    [Fact]
+    public void WhatHappensByItselfFollowsFromTheClock()
+    {
+        const int seconds = 8 * 3600;
+        var (clock, seen, start) = ((StepClock)Platform.Clock, new List<string>(), Now);
+        var began = clock.Start;
+        foreach (var step in new[] { seconds, 1 })
+        {
+            clock.Start = began;
+            for (var i = 0; i < 4; i++) Farm.LandData[i] = Ripe(i + 1, dewbells + i, start - 60 * i, start - 3600);
+            for (var time = 0; time < seconds; time += step)
+            {
+                clock.Start += TimeSpan.FromSeconds(step);
+                OwnFarm.Live(player);
+            }
+            seen.Add(string.Concat(Farm.LandData.Select(land => land.ToString())));
+        }
+        Assert.Equal(seen[0], seen[1]);
+        Assert.All(Farm.LandData, land => Assert.True(land.ThiefPlayerIds.Count <= 2));
+        Assert.Contains(Farm.LandData, land => land.ThiefPlayerIds.Count > 0);
+    }
+}
