@@ -35,5 +35,8 @@ public static class ShopLimits
     public static bool HasMonthCard(ShopData shop) => shop.ShopTimes.ContainsKey(Common.MonthCardShopItemId);
     public static bool HasWeekCard(ShopData shop) => shop.ShopTimes.ContainsKey(Common.WeekCardShopItemId);
 
+    /// <summary>All that was ever paid, in whole units of money.</summary>
+    public static int TotalPaid(ShopData shop) => shop.ShopIaps.Values.Sum();
+
     static int Count(IDictionary<int, int> counts, int id) => counts.TryGetValue(id, out var count) ? count : 0;
 }

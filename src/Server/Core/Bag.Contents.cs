@@ -20,7 +20,7 @@ public sealed partial class Bag
         [PropsType.RandomEnhanceScroll] = [PropsType.WeaponEnhanceScroll, PropsType.ShieldEnhanceScroll, PropsType.NecklaceEnhanceScroll, PropsType.RingEnhanceScroll],
     };
 
-    static bool IsKept(CfgProps item) => item.Type is not (PropsType.IdleGold or PropsType.ActivityChest) && !surprises.ContainsKey(item.Type);
+    static bool IsKept(CfgProps item) => item.Type is not (PropsType.IdleGold or PropsType.ActivityChest or >= PropsType.FlyCoinChest and <= PropsType.FlyPetRollChest) && !surprises.ContainsKey(item.Type);
 
     void Open(CfgProps item, BigInteger amount)
     {

@@ -90,6 +90,36 @@ static class ActivitiesGallery
         await UniWindowHelper.OpenWindowAsync<UIActivity>();
     }
 
+    // ---- purchases ----
+
+    static Task Pay(int paid, bool hasGift, params int[] taken) => MainGallery.Open(login =>
+    {
+        login.Diary7Data = new() { StartTime = (int)TimeHelper.GetTimeStamp() - 3 * 86400 };
+        login.TotalRechargeData = new() { EndTimeStamp = (int)TimeHelper.GetTimeStamp() + 13 * 86400 + 3600, GotDailyFreeItem = !hasGift, ReceivedRewards = { taken } };
+        login.ShopData = new() { ShopIaps = { [1] = paid } };
+    });
+
+    [GalleryEntry("purchase-rewards", Seconds = 0.6)]
+    static async Task PurchaseRewards(GalleryStage stage)
+    {
+        await Pay(0, hasGift: true);
+        await UniWindowHelper.OpenWindowAsync<UITotalRechargeRewards>();
+    }
+
+    [GalleryEntry("purchase-rewards-paid", Seconds = 0.6)]
+    static async Task PurchaseRewardsPaid(GalleryStage stage)
+    {
+        await Pay(150, hasGift: false, 6, 30);
+        await UniWindowHelper.OpenWindowAsync<UITotalRechargeRewards>();
+    }
+
+    [GalleryEntry("events-all", Seconds = 0.6)]
+    static async Task AllEvents(GalleryStage stage)
+    {
+        await Pay(30, hasGift: true);
+        await UniWindowHelper.OpenWindowAsync<UIActivity>();
+    }
+
     // ---- chapters ----
 
     static async Task Chapters(int passed, params int[] taken)

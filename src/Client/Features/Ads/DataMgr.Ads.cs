@@ -83,6 +83,13 @@ public sealed partial class DataMgr
         return true;
     }
 
+    /// <summary>The player does not want it now: it is offered again after its time.</summary>
+    public void PutOffAd(CfgAdConfig ad)
+    {
+        Data.AdData.SeeTimes[ad.Id] = (int)TimeHelper.GetTimeStamp() + ad.AdTime;
+        AccountStore.Save(adDataKey, Data.AdData);
+    }
+
     /// <summary>Keeps what is left of an effect that this device counts down.</summary>
     public void SetAdTimeLeft(int adId, int seconds)
     {

@@ -12,7 +12,7 @@ public sealed class UICommAdTip : UIPopup<UICommAdTipComps>, IAdSimulateAction
     /// <summary>The placement by which the host names the video again.</summary>
     const string ADPOS_REWARD_KEY = "UICommAdTip";
 
-    const int DefaultText = 501006, NoVideoText = 501101;
+    const int DefaultText = 501006;
 
     CfgAdConfig? adConfig;
 
@@ -22,7 +22,7 @@ public sealed class UICommAdTip : UIPopup<UICommAdTipComps>, IAdSimulateAction
     protected override void OnCreate()
     {
         base.OnCreate();
-        Comps.mBtnGet.onClick = OnBtnGetClicked;
+        Comps.mBtnGet.onClick = () => Videos.Play(ADPOS_REWARD_KEY, Grant);
     }
 
     protected override void OnRefresh()
@@ -32,21 +32,6 @@ public sealed class UICommAdTip : UIPopup<UICommAdTipComps>, IAdSimulateAction
         Comps.mTmpContent.Value = UserDatas is [_, _, string text] ? text : L10nHelper.GetLanguage(adConfig is { AdText: > 0 } ? adConfig.AdText : DefaultText) ?? "";
         SdkMgr.Inst.AdRewarded += OnAdRewarded;
         AtClose(() => SdkMgr.Inst.AdRewarded -= OnAdRewarded);
-    }
-
-    void OnBtnGetClicked()
-    {
-        if (DataMgr.Inst.CheckShopRemoveAd()) Grant();
-        else if (SdkMgr.Inst.hasVideo())
-        {
-            SdkEventHelp.Current?.ad_statue_success();
-            SdkMgr.Inst.showVideo(ADPOS_REWARD_KEY);
-        }
-        else
-        {
-            SdkEventHelp.Current?.ad_statue();
-            ShowCommonTipsEvent.SendEventMessage(NoVideoText);
-        }
     }
 
     void OnAdRewarded(string place)

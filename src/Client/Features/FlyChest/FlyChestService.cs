@@ -6,5 +6,14 @@ namespace Halvost.Game;
 [Service(520)]
 public sealed partial class FlyChestService : Service<FlyChestService>
 {
+    /// <summary>From when the next one may fly, and how many were taken on its day.</summary>
     public FlyChestData Data { get; private set; } = new();
+
+    public override void NewDay(S2CServerLogin today) => Data.Index = 0;
+
+    public Task<Result<S2CGenFlyChest>> RequestGenChest() =>
+        Ask<S2CGenFlyChest>(new C2SGenFlyChest(), reply => Data = reply.FlyChestData ?? new(), quiet: true);
+
+    public Task<Result<S2CReceiveFlyChest>> RequestReceiveChest() =>
+        Ask<S2CReceiveFlyChest>(new C2SReceiveFlyChest(), reply => Data = reply.FlyChestData ?? new());
 }

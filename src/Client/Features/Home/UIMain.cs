@@ -23,6 +23,7 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
     {
         ListenToBattle();
         ListenToPlayer();
+        ListenToChest();
         BindBadges();
         AdjustEventHelp.Current?.AdjustEvent(AdjustPointType.T2_speedxT2_video_ad_imp);
         Comps.mSkillBtnsCompsSkillBtns.RefreshSkillBtns(BattleMgr.Inst.ServiceMgr);
@@ -78,6 +79,8 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
         Tween.Kill(Comps.mBtnOffline);
         Tween.Kill(Comps.mBtnAdBuffer);
         Tween.Kill(Comps.mBtnAssignmentBoom);
+        Tween.Kill(Chest);
+        Chest.StopMove();
     }
 
     /// <summary>Under a page the battle goes on, but low.</summary>

@@ -23,6 +23,9 @@ public sealed partial class UIMainTab
             case SystemUnLockType.OfflineReward:
                 IHomeScreen.Current?.RefOfflineButton();
                 break;
+            case SystemUnLockType.FlyChest:
+                IHomeScreen.Current?.RefFlyChest();
+                break;
             case SystemUnLockType.OnceRankActivity or SystemUnLockType.LoopRankActivity:
                 RankingInfosUpdateEvent.SendEventMessage(false);
                 break;

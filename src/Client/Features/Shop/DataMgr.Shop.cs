@@ -39,7 +39,7 @@ public sealed partial class DataMgr
     public bool IsAllowIapDayGiftCnt(int index) => index < Data.SecretShopData.IapSecretShopDayGifts.Count && Data.SecretShopData.IapSecretShopDayGifts[index] > 0;
 
     /// <summary>All that was ever paid.</summary>
-    public int GetTotalIapNum() => Shop.ShopIaps.Values.Sum();
+    public int GetTotalIapNum() => ShopLimits.TotalPaid(Shop);
 
     public int GetShopSummonExp(ShopSummonType type) => ShopService.Inst.ShopSummonData.Exp.TryGetValue((int)type, out var exp) ? exp : 0;
     public int GetEquipShopExp() => GetShopSummonExp(ShopSummonType.Equipment);

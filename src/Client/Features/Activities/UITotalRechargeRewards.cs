@@ -1,0 +1,107 @@
+using System.Globalization;
+using Cfg;
+
+namespace Halvost.UI;
+
+/// <summary>Rewards for all that was ever paid, and a gift a day.</summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed class UITotalRechargeRewards : UIPopup<UITotalRechargeRewardsComps>
+{
+    const int GiftPage = 11;
+
+    readonly Cfg.Ranking.CfgTotalChargeRewards rewards = TableMgr.Tables.TbTotalChargeRewards.Data;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Comps.mBtnFree.onClick = () => TakeGift().Forget();
+        Comps.mBtnShop.onClick = () =>
+        {
+            UniWindowHelper.CloseWindow<UIActivity>();
+            Close();
+            OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, GiftPage);
+        };
+        Comps.mRewardPropCompsFree.SetClick(() => UniWindowHelper.ShowResTips(rewards.FreeItem.Id, Comps.mRewardPropCompsFree.Root.WorldPosition));
+    }
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        Listen<ShopItemBuySuccessEvent>(_ => Fill());
+        AtClose(() => Tween.Kill(Comps.mTmpTime));
+        ShowPrizes();
+        var left = DataMgr.Inst.GetActivityTotalRechargeEndTimeStamp() - TimeHelper.GetTimeStamp();
+        Comps.mTransTime.SetActive(left > 0);
+        if (left > 0) Tween.Countdown(left, v => Comps.mTmpTime.Value = TimeHelper.Seconds2MaxUnit2(v)).SetId(Comps.mTmpTime).OnComplete(CloseAnimated);
+        Fill();
+        Comps.mLVSRectRows.ScrollTo(Math.Max(0, rewards.Rewards.Keys.ToList().FindIndex(CanTake)));
+    }
+
+    /// <summary>The hero and the skill for whom it is worth it.</summary>
+    void ShowPrizes()
+    {
+        var leader = TableMgr.Tables.TbLeader.Get(TableMgr.Tables.TbProps.Get(rewards.ShowRole).Index);
+        TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(Comps.mSpineLeader);
+        SpriteLoadHelper.LoadGrade(Comps.mImgQuality, leader.Quality);
+        Comps.mTmpLeaderName.Value = Text(leader.Name);
+        var item = TableMgr.Tables.TbProps.Get(rewards.ShowSkill);
+        var skill = TableMgr.Tables.TbSkill.Get(item.Index);
+        Comps.mRewardPropCompsSkill.SetProp(item, 1);
+        Comps.mRewardPropCompsSkill.mTmpNum.Value = "";
+        Comps.mRewardPropCompsSkill.SetClick(() => UniWindowHelper.ShowResTips(item.Id, Comps.mRewardPropCompsSkill.Root.WorldPosition));
+        Comps.mTmpSkillName.Value = Text(skill.Name);
+        Comps.mTmpSkillQuality.Value = Text(970005, Text(90000 + (int)skill.Rarity));
+    }
+
+    static bool CanTake(int amount) => DataMgr.Inst.GetTotalIapNum() >= amount && !DataMgr.Inst.IsReceivedTotalRechargeRewards(amount);
+
+    void Fill()
+    {
+        var hasGift = !DataMgr.Inst.Data.TotalRechargeData.GotDailyFreeItem;
+        Comps.mRewardPropCompsFree.SetProp(rewards.FreeItem.Id, rewards.FreeItem.Num);
+        Comps.mImgFree.Sprite = Templates.Sprites?.Invoke(hasGift ? "kit/row-claimable" : "kit/row-claimed");
+        Comps.mBtnFree.Node.SetActive(hasGift);
+        Comps.mTransFreeTaken.SetActive(!hasGift);
+        Comps.mTmpTotal.Value = Text(970007, DataMgr.Inst.GetTotalIapNum());
+        Comps.mLVSRectRows.Show<RechargeRewardComps>(rewards.Rewards.Count, (cell, i) => Fill(cell, rewards.Rewards.Keys.ElementAt(i)));
+    }
+
+    void Fill(RechargeRewardComps cell, int amount)
+    {
+        var (paid, isTaken, canTake, items) = (DataMgr.Inst.GetTotalIapNum(), DataMgr.Inst.IsReceivedTotalRechargeRewards(amount), CanTake(amount), rewards.Rewards[amount]);
+        cell.mTmpdesc.Value = Text(970007, amount);
+        cell.mSliderProgress.Value = Math.Clamp((float)paid / amount, 0, 1);
+        if (paid < amount) cell.mTmpProgress.Write($"{paid}/{amount}");
+        else cell.mTmpProgress.Value = Text(970012);
+        for (var i = 0; i < cell.mRewardPropCompsItemList.Count; i++)
+        {
+            var reward = cell.mRewardPropCompsItemList[i];
+            reward.Root.SetActive(i < items.Count);
+            if (i >= items.Count) continue;
+            var item = items[i];
+            reward.SetProp(item.Id, item.Num);
+            reward.SetClick(() => UniWindowHelper.ShowResTips(item.Id, reward.Root.WorldPosition));
+        }
+        cell.mImgRow.Sprite = Templates.Sprites?.Invoke(canTake ? "kit/row-claimable" : isTaken ? "kit/row-claimed" : "kit/row");
+        cell.mImgReceive.Sprite = Templates.Sprites?.Invoke(canTake ? "kit/button-green-small" : "kit/button-gray-small");
+        cell.mBtnReceive.Node.SetActive(!isTaken);
+        cell.mBtnReceive.onClick = canTake ? () => Take(amount).Forget() : null;
+        cell.mTransReceived.SetActive(isTaken);
+        if (canTake) cell.mRedPointCompsRedPoint.Show(RedDotType.RedDot);
+        else cell.mRedPointCompsRedPoint.Hide();
+    }
+
+    async Task TakeGift()
+    {
+        await DataMgr.Inst.GetTotalRechargeFreeItem();
+        Fill();
+    }
+
+    async Task Take(int amount)
+    {
+        await DataMgr.Inst.ReceiveTotalRechargeRewards(amount);
+        Fill();
+    }
+
+    static string Text(int id, params ReadOnlySpan<object?> values) => string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(id) ?? "", values);
+}

@@ -1,0 +1,62 @@
+using Buf;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.Server;
+
+/// <summary>An event of some days: a gift for each of them, and rewards for all that a player has ever paid.</summary>
+sealed class PurchaseRewards : Feature
+{
+    static int Duration => TableMgr.Tables.TbTotalChargeRewards.Data.Duration;
+
+    public override void Refresh(Player player)
+    {
+        Begin(player);
+        // The clock may have run ahead when it began.
+        var data = player.Data.TotalRechargeData;
+        data.EndTimeStamp = (int)Math.Min(data.EndTimeStamp, player.Now + Duration);
+    }
+
+    /// <summary>The game sets the same end by itself.</summary>
+    public override void After(Call call, Player player) => Begin(player);
+
+    static void Begin(Player player)
+    {
+        var data = player.Data.TotalRechargeData;
+        if (data.EndTimeStamp == 0 && player.IsOpen(SystemUnLockType.TotalRecharge)) data.EndTimeStamp = (int)player.Now + Duration;
+    }
+
+    internal static TotalRechargeData RequireRunning(Player player)
+    {
+        var data = player.Data.TotalRechargeData;
+        Call.Require(data.EndTimeStamp > player.Now, reason: "there are no purchase rewards now");
+        return data;
+    }
+}
+
+sealed class ReceiveTotalRechargeFreeItem : Handler<C2SReceiveTotalRechargeFreeItem, S2CReceiveTotalRechargeFreeItem>
+{
+    protected override S2CReceiveTotalRechargeFreeItem Answer(Call call, C2SReceiveTotalRechargeFreeItem request)
+    {
+        var (bag, data, gift) = (call.Player.Bag, PurchaseRewards.RequireRunning(call.Player), TableMgr.Tables.TbTotalChargeRewards.Data.FreeItem);
+        Call.Require(!data.GotDailyFreeItem, ErrorCode.RewardReceived);
+        data.GotDailyFreeItem = true;
+        bag.Add(gift.Id, gift.Num);
+        return new() { DropDatas = { bag.Gains } };
+    }
+}
+
+sealed class ReceiveTotalRechargeReward : Handler<C2SReceiveTotalRechargeReward, S2CReceiveTotalRechargeReward>
+{
+    protected override S2CReceiveTotalRechargeReward Answer(Call call, C2SReceiveTotalRechargeReward request)
+    {
+        var (player, data) = (call.Player, PurchaseRewards.RequireRunning(call.Player));
+        var rewards = TableMgr.Tables.TbTotalChargeRewards.Data.Rewards.GetValueOrDefault(request.RechargeNum) ??
+            throw new Refusal(ErrorCode.Error, $"nothing is given for {request.RechargeNum}");
+        Call.Require(!data.ReceivedRewards.Contains(request.RechargeNum), ErrorCode.RewardReceived);
+        Call.Require(ShopLimits.TotalPaid(player.Data.ShopData) >= request.RechargeNum, ErrorCode.TaskProgressLimit);
+        data.ReceivedRewards.Add(request.RechargeNum);
+        foreach (var reward in rewards) player.Bag.Add(reward.Id, reward.Num);
+        return new() { DropDatas = { player.Bag.Gains } };
+    }
+}
