@@ -80,7 +80,8 @@ public sealed class PurchaseTests : IDisposable
             Assert.Equal(before += gems, DataMgr.Inst.GetPropsNum(PropsType.Gem));
         }
         Assert.Equal((2, 2, 12), (bought, Book.PurchaseHistory[pack.Id], Book.ShopIaps.Single().Value));
-        Assert.Equal([pack.Id, pack.Id], heard);
+        // The count of days with a purchase follows, and belongs to no item.
+        Assert.Equal([pack.Id, 0, pack.Id, 0], heard);
         Assert.False(game.World.Pay("1' OR '1'='1"));
     }
 

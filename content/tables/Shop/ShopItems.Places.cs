@@ -24,8 +24,8 @@ sealed partial class ShopItems
 
             Free(Ids.Shop.CardsGift, ShopItemPage.SecretShop, [Reward.Of(Ids.Props.Gem, 20)]) with { SubPage = 4 },
             Pack(Ids.Shop.VipCard, ShopItemPage.SecretShop, 98, Once, [Reward.Of(Ids.Props.Gem, 2000), Reward.Of(Ids.Props.Of(PropsType.Head, 10), 1)]) with { SubPage = 4 },
-            Pack(Ids.Shop.MonthCard, ShopItemPage.SecretShop, 30, (ShopLimitType.Month, 1), [Reward.Of(Ids.Props.Gem, 1000)]) with { SubPage = 4 },
-            Pack(Ids.Shop.WeekCard, ShopItemPage.SecretShop, 12, (ShopLimitType.Week, 1), [Reward.Of(Ids.Props.Gem, 400)]) with { SubPage = 4 });
+            Pack(Ids.Shop.MonthCard, ShopItemPage.SecretShop, 30, Unlimited, [Reward.Of(Ids.Props.Gem, 1000)]) with { SubPage = 4 },
+            Pack(Ids.Shop.WeekCard, ShopItemPage.SecretShop, 12, Unlimited, [Reward.Of(Ids.Props.Gem, 400)]) with { SubPage = 4 });
 
         for (int number = 1; number <= 3; number++)
         {

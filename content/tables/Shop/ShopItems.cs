@@ -147,6 +147,9 @@ sealed partial class ShopItems : ITableSource
 
     static (ShopLimitType Type, int Number) Once => (ShopLimitType.Forever, 1);
 
+    /// <summary>For what runs out: it is sold again whenever that has happened.</summary>
+    static (ShopLimitType Type, int Number) Unlimited => (ShopLimitType.None, 0);
+
     /// <summary>For money.</summary>
     /// <param name="price">In yuan.</param>
     /// <param name="off">Percent, for the badge.</param>

@@ -49,7 +49,11 @@ public sealed partial class World
         var item = TableMgr.Tables.TbShopItem.GetOrDefault(order.ShopItemId) ?? throw new Refusal(ErrorCode.Error, "it is no longer on sale");
         // A second order may have been opened before the first was paid. Whatever else had to hold did so then.
         Call.Require(ShopLimits.IsAllowed(data, item, call.Now), ErrorCode.ShopItemLimit);
+        // The game hears of the purchase before it hears what follows from it.
+        var result = new S2CMsgShopIapItemPayResult { ShopItemId = item.Id };
+        call.PushAfter(result, call.Player);
         Sales.HandOver(call, item);
-        call.PushAfter(new S2CMsgShopIapItemPayResult { ShopItemId = item.Id, DropDatas = { call.Player.Bag.Gains }, ShopData = data }, call.Player);
+        result.DropDatas.Add(call.Player.Bag.Gains);
+        result.ShopData = data;
     }
 }

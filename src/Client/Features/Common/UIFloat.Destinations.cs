@@ -3,6 +3,12 @@ using Cfg;
 
 namespace Halvost.UI;
 
+/// <summary>A page that covers the counts of the home screen and shows the player's gems itself.</summary>
+public interface IGemPurse
+{
+    Node GemIcon { get; }
+}
+
 // Where each kind of item flies to.
 public sealed partial class UIFloat
 {
@@ -62,6 +68,7 @@ public sealed partial class UIFloat
     static Node? TargetOf(DestinationType destination) => destination switch
     {
         DestinationType.GoldBar => UniWindowHelper.GetWindow<UIResBar>()?.Comps.mImgGold.Node,
+        DestinationType.GemBar when WindowManager.Stack.OfType<IGemPurse>().LastOrDefault() is { } page => page.GemIcon,
         DestinationType.GemBar => UniWindowHelper.GetWindow<UIResBar>()?.Comps.mImgGem.Node,
         DestinationType.Slime => Tab(UIMainTab.Tab_Slime),
         DestinationType.Mastery => Element(destination) ?? Tab(UIMainTab.Tab_Slime),

@@ -5,7 +5,7 @@ namespace Halvost.Game;
 
 public sealed partial class DataMgr
 {
-    const int secretDay = 1, secretTotal = 2, secretCard = 4;
+    const int secretDay = 1, secretTotal = 2, secretCard = 4, rowsBeforeDiscounts = 2;
 
     public void RefAdRedPoint()
     {
@@ -54,11 +54,11 @@ public sealed partial class DataMgr
     [Badge]
     void CheckSecretShopBadge()
     {
-        var (goods, common) = (TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.SecretShop), TableMgr.Tables.TbCommon.Data);
+        var goods = TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.SecretShop);
         var isOpen = IsOpen(SystemUnLockType.SecretShop);
         bool IsFree(int subPage) => goods.Any(i => i.SubPage == subPage && i.BuyType == ShopBuyType.Free && ShopAllowBuy(i));
         Show(RedDotMgr.SecretShopDay, isOpen && (IsFree(secretDay) ||
-            IsAllowIapDayGiftCnt(0) && goods.Any(i => i.SubPage == secretDay && i.Id != common.SecretShopItemIdDaily60 && ShopAllowBuy(i))));
+            goods.Where(i => i.SubPage == secretDay).Skip(rowsBeforeDiscounts).Where((i, place) => IsAllowIapDayGiftCnt(place) && ShopAllowBuy(i)).Any()));
         Show(RedDotMgr.SecretShopTotal, isOpen && (IsFree(secretTotal) ||
             TableMgr.Tables.TbIapTotal.DataList.Exists(r => r.Day <= GetIapTotal6Cnt() && IsAllowIapTotalDayReward(r.Day))));
         Show(RedDotMgr.SecretShopCard, isOpen && (IsFree(secretCard) || IsBuyVipCard() && IsAllowRecVipCardDayReward() ||

@@ -24,14 +24,24 @@ public sealed partial class DataMgr
     public bool IsBuyWeekCard() => ShopLimits.HasWeekCard(Shop);
 
     /// <summary>Seconds until the card runs out.</summary>
-    public int GetMonthCardTime() => CardTime(MonthCardId);
-    public int GetWeekCardTime() => CardTime(WeekCardId);
+    public int GetMonthCardTime() => GetShopItemTime(MonthCardId);
+    public int GetWeekCardTime() => GetShopItemTime(WeekCardId);
 
-    static int CardTime(int id) => Shop.ShopTimes.TryGetValue(id, out var end) ? (int)(end - TimeHelper.GetTimeStamp()) : 0;
+    /// <summary>Seconds until something bought runs out.</summary>
+    public int GetShopItemTime(int id) => Shop.ShopTimes.TryGetValue(id, out var end) ? (int)(end - TimeHelper.GetTimeStamp()) : 0;
 
     public bool IsAllowRecVipCardDayReward() => !TimeHelper.IsToday(Data.SecretShopData.VipCardRecTime);
     public bool IsAllowRecMonthCardDayReward() => !TimeHelper.IsToday(Data.SecretShopData.MonthCardRecTime);
     public bool IsAllowRecWeekCardDayReward() => !TimeHelper.IsToday(Data.SecretShopData.WeekCardRecTime);
+
+    /// <param name="type">0 for the card that lasts, 1 for that of a month, 2 for that of a week.</param>
+    public async Task<(bool IsOk, IReadOnlyCollection<Buf.DeltaProps>? Drops)> RecVipCardDayReward(int type)
+    {
+        var result = await SecretShopService.Inst.RequestSecretShopCardReward(type);
+        if (!result.Ok) return default;
+        RefSecretShopRedPoint();
+        return (true, result.Reply!.DropDatas);
+    }
 
     /// <summary>Purchase days that count towards the rewards of the privilege shop.</summary>
     public int GetIapTotal6Cnt() => Data.SecretShopData.IapTotal6Cnt;

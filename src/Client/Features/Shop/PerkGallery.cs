@@ -1,0 +1,57 @@
+using Buf;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>The privilege shop: pages before anything is bought, and with everything running.</summary>
+static class PerkGallery
+{
+    const int DaysWithPurchase = 4;
+
+    static async Task Open(int page, Action<S2CServerLogin>? change = null)
+    {
+        GalleryPlayer.Enter(change);
+        GalleryPlayer.Answer<C2SShopBuy>(request => new S2CShopBuy
+        {
+            ShopData = new() { ShopDays = { [request.Id] = 1 } }, DropDatas = { TableMgr.Tables.TbShopItem.Get(request.Id).ShopItems.Select(item => new DeltaProps { Id = item.Id, Num = $"{item.Num}" }) },
+        });
+        await UniWindowHelper.OpenWindowAsync<UISecretShop>(page);
+    }
+
+    /// <summary>Bought two days ago; the VIP card's reward is taken, the others wait, and so do two of the discounts.</summary>
+    static void Owner(S2CServerLogin login)
+    {
+        var (now, day) = ((int)TimeHelper.GetTimeStamp(), (int)GameCalendar.Day);
+        var today = (int)GameCalendar.DayStart(now);
+        login.ShopData = new()
+        {
+            Shops = { [DataMgr.VipCardId] = 1 },
+            ShopDays = { [Row(1, 2)] = 1, [Row(4, 0)] = 1 },
+            ShopTimes = { [DataMgr.MonthCardId] = today + 28 * day, [ShopLimits.WeekGift] = today + 5 * day },
+        };
+        login.SecretShopData = new() { VipCardRecTime = now, IapTotal6Cnt = DaysWithPurchase, IapTotalRewards = { 1 }, IapSecretShopDayGifts = { 0, 1, 1 } };
+    }
+
+    static int Row(int subPage, int place) => TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.SecretShop).Where(row => row.SubPage == subPage).ElementAt(place).Id;
+
+    [GalleryEntry("perks", Seconds = 0.6)]
+    static Task Deals(GalleryStage stage) => Open(UISecretShop.PageDay);
+
+    [GalleryEntry("perks-running", Seconds = 0.6)]
+    static Task Running(GalleryStage stage) => Open(UISecretShop.PageDay, Owner);
+
+    [GalleryEntry("perks-days", Seconds = 0.6)]
+    static Task Days(GalleryStage stage) => Open(UISecretShop.PageTotalIap, Owner);
+
+    /// <summary>One card claimed today, one to be claimed, one for sale.</summary>
+    [GalleryEntry("perks-cards", Seconds = 0.6)]
+    static Task Cards(GalleryStage stage) => Open(UISecretShop.PageVipCard, Owner);
+
+    [GalleryEntry("perks-rules", Seconds = 0.6)]
+    static async Task Rules(GalleryStage stage)
+    {
+        await Open(UISecretShop.PageDay);
+        await UniWindowHelper.OpenWindowAsync<UISecretShopInfo>();
+    }
+}
