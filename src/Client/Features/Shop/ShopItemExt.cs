@@ -56,14 +56,17 @@ public static class ShopItemExt
     }
 
     /// <summary>What it holds, as many things as there are cells.</summary>
-    public static void ShowItems(IReadOnlyList<RewardPropComps> cells, CfgShopItem item)
+    public static void ShowItems(IReadOnlyList<RewardPropComps> cells, CfgShopItem item) => ShowItems(cells, item.ShopItems);
+
+    /// <summary>The same for rewards of any kind. A tap tells what a thing is.</summary>
+    public static void ShowItems(IReadOnlyList<RewardPropComps> cells, IReadOnlyList<Item> items)
     {
         for (var i = 0; i < cells.Count; i++)
         {
             var cell = cells[i];
-            cell.Root.SetActive(i < item.ShopItems.Count);
-            if (i >= item.ShopItems.Count) continue;
-            var thing = item.ShopItems[i];
+            cell.Root.SetActive(i < items.Count);
+            if (i >= items.Count) continue;
+            var thing = items[i];
             cell.SetProp(thing.Id, thing.Num);
             cell.SetClick(() => UniWindowHelper.ShowResTips(thing.Id, cell.Root.WorldPosition));
         }

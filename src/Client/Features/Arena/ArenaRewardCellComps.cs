@@ -1,0 +1,30 @@
+using Cfg;
+
+namespace Halvost.UI;
+
+/// <summary>A row of the rewards that a ranking pays at its end: the arena's, and the farm's.</summary>
+public sealed partial class ArenaRewardCellComps
+{
+    const int medals = 3;
+
+    /// <param name="last">The last rank that gets it; below 1 for all after the row before.</param>
+    /// <param name="isOwn">It is the player's own.</param>
+    public void Show(int first, int last, IReadOnlyList<Item> rewards, bool isOwn)
+    {
+        var isTop = last is >= 1 and <= medals;
+        mImgRankIcon.Node.SetActive(isTop);
+        if (isTop) SpriteLoadHelper.LoadSprite(mImgRankIcon, $"kit/rank-{last}");
+        mTmpRank.Value = isTop ? "" : last < 1 ? $"{first - 1}+" : first == last ? $"{last}" : $"{first}~{last}";
+        SpriteLoadHelper.LoadSprite(mImgBg, isOwn ? "kit/row-self" : "kit/row");
+        ShopItemExt.ShowItems(mRewardPropCompsItemList, rewards);
+    }
+
+    /// <summary>The row that a rank belongs to; of ranks beyond all, the last.</summary>
+    /// <param name="lasts">The last rank of each row, in their order.</param>
+    public static int RowOf(IReadOnlyList<int> lasts, int rank)
+    {
+        for (var i = 0; i < lasts.Count - 1; i++)
+            if (lasts[i] >= rank) return i;
+        return lasts.Count - 1;
+    }
+}
