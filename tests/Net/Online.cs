@@ -24,7 +24,7 @@ sealed class Online : IDisposable
         if (start is { } time) ((StepClock)Platform.Clock).Start = time;
         Log.Level = LogLevel.Warn;
         TableMgr.Use((tables ?? Tables()).ToTables());
-        World = new World(this.options = (options ?? new()) with { UtcNow = () => Platform.Clock.UtcNow, Uptime = () => Platform.Clock.Uptime, Seed = 1, Handlers = [new Earn(), new Trade()] });
+        World = new World(this.options = (options ?? new()) with { UtcNow = () => Platform.Clock.UtcNow, Uptime = () => Platform.Clock.Uptime + skipped, Seed = 1, Handlers = [new Earn(), new Trade()] });
         Wire = new Proxy(World.Port);
         NetworkMgr.Server = ("127.0.0.1", Wire.Port);
         ServicesMgr.NoticeUrl = "";
@@ -67,6 +67,20 @@ sealed class Online : IDisposable
 
     /// <summary>Seconds. Tiny where real time must pass: the web client does not run on the game's clock.</summary>
     public double FrameTime { get; set; } = 1.0 / 60;
+
+    double skipped;
+
+    /// <summary>Hours pass for the world without a frame of the game, which stays connected. Its own clock lags behind until it logs in again.</summary>
+    public void Skip(double hours)
+    {
+        for (; hours > 0; hours--)
+        {
+            var seconds = 3600 * Math.Min(1, hours);
+            ((StepClock)Platform.Clock).Start += TimeSpan.FromSeconds(seconds);
+            skipped += seconds;
+            Step(3);
+        }
+    }
 
     public void Step(int frames = 1)
     {

@@ -80,7 +80,7 @@ sealed class TopRankings : ITableSource
                 [10] = [Reward.Of(ticket, 150), Reward.Of(Ids.Props.StarAsh, 30)],
                 [50] = [Reward.Of(ticket, 100), Reward.Of(Ids.Props.StarAsh, 15)],
                 [100] = [Reward.Of(ticket, 70), Reward.Of(Ids.Props.Gem, 200)],
-                [500] = [Reward.Of(ticket, 35), Reward.Of(Ids.Props.Gem, 100)],
+                [300] = [Reward.Of(ticket, 35), Reward.Of(Ids.Props.Gem, 100)],
             },
             // Scores may not come twice, so the rounds follow each other.
             TaskRewards =

@@ -133,6 +133,7 @@ sealed class Dungeons : ITableSource
         RankRewards = new()
         {
             [1] = [new() { Id = Ids.Props.FlowerMythic, Num = 100 }, new() { Id = Ids.Props.Gem, Num = 500 }],
+            [2] = [new() { Id = Ids.Props.FlowerMythic, Num = 80 }, new() { Id = Ids.Props.Gem, Num = 400 }],
             [3] = [new() { Id = Ids.Props.FlowerMythic, Num = 60 }, new() { Id = Ids.Props.Gem, Num = 300 }],
             [10] = [new() { Id = Ids.Props.FlowerMythic, Num = 30 }, new() { Id = Ids.Props.Gem, Num = 200 }],
             [50] = [new() { Id = Ids.Props.FlowerEpic, Num = 60 }, new() { Id = Ids.Props.Gem, Num = 100 }],

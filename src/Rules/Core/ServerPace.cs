@@ -4,9 +4,9 @@ namespace Halvost.Rules;
 public static class ServerPace
 {
     /// <summary>
-    /// The share of all main stages that the best have passed after so many days: a third of the way on the first, then less and less.
+    /// The share of all main stages that the best have passed after so many days: a third of the way in the first two, then less and less.
     /// </summary>
-    public static double Best(double days) => 1 - Math.Exp(-0.42 * Math.Min(days, 1) - 0.13 * Math.Max(0, days - 1));
+    public static double Best(double days) => 1 - Math.Exp(-0.31 * Math.Min(days, 1) - 0.13 * Math.Max(0, days - 1));
 
     /// <summary>The middle one of a server stands where somebody does who pays nothing and comes every day.</summary>
     const double middle = 0.4;

@@ -64,8 +64,10 @@ sealed class ChatRoom
     /// <summary>Brings the room up to date. Who is there hears what is new.</summary>
     public void Listen()
     {
+        // Seconds. After a jump of the clock everybody comes anew, and days of talk are too much for one message.
+        const int jump = 3600;
         var now = world.Clock.Now;
-        if (now < told)
+        if (now < told || now > told + jump)
         {
             Begin();
             return;

@@ -15,10 +15,10 @@ public sealed partial class Citizen
     static double Tears(double days) => 70 * Math.Min(7, days) + 4 * Math.Max(0, days - 7);
 
     /// <summary>Days of a player who pays nothing that his things are worth. Who has come further than others in the same time has played or paid more.</summary>
-    double Worth(int stage)
+    double Worth(int stage, long time)
     {
         const double best = 1.5;
-        var days = Math.Max(0.2, world.DayOf(ServerId, world.Clock.Now) - joined);
+        var days = Math.Max(0.2, world.DayOf(ServerId, time) - joined);
         return Math.Min(ServerPace.DaysTo(stage / (double)Math.Max(1, All.TbMainStage.DataList.Count)), best * days * Math.Pow(Math.Min(1, Ability), 0.44));
     }
 

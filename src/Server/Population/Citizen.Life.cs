@@ -24,7 +24,9 @@ public sealed partial class Citizen
         return NickName.Check(name) ?? last.English;
     }
 
-    S2CServerLogin Live(int stage)
+    S2CServerLogin Live(int stage) => Live(stage, world.Clock.Now);
+
+    S2CServerLogin Live(int stage, long time)
     {
         var player = new Player(world, Uid, 0, ServerId);
         world.Begin(player);
@@ -44,7 +46,7 @@ public sealed partial class Citizen
         data.TileMapData.Row = 1 + stage * (1 + random.Next(4)) / 2;
         foreach (var feature in Registry.Features) feature.Refresh(player);
 
-        Grow(data, Worth(stage));
+        Grow(data, Worth(stage, time));
         if (stage > 60) Dress(data, random);
         return data;
     }

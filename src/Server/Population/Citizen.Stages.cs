@@ -38,4 +38,7 @@ public sealed partial class World
     /// <summary>Days since a server opened, with the hours as a fraction; it opened at 1.</summary>
     internal double DayOf(int serverId, long time) =>
         OpenDays(serverId) + (time - GameCalendar.DayStart(Clock.Now)) / (double)GameCalendar.Day;
+
+    /// <summary>When a day of a server begins or began; it opened on day 1.</summary>
+    public long DayStart(int serverId, int day) => GameCalendar.DayStart(Clock.Now) + (day - OpenDays(serverId)) * GameCalendar.Day;
 }

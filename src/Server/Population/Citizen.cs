@@ -69,12 +69,12 @@ public sealed partial class Citizen
             if (made == now) return data;
             (made, stats, data) = (now, null, Live(now.Stage));
             data.PlayerData.BaseData.Power = Bag.Text(Stats.FightPower());
-            data.StageData.TraitStageMaxDamage = Bag.Text(Stage > 40 ? Stats.FinalValue(StatsType.ATK) * 60 : 0);
+            data.StageData.TraitStageMaxDamage = Bag.Text(IsOpen(data, SystemUnLockType.TraitStage) ? DamageOf(Stats) : 0);
             return data;
         }
     }
 
-    /// <summary>What a ranking counts. Those that go by deeds of the day grow with the stage that he has reached.</summary>
+    /// <summary>What he has reached until now. A score that begins with a contest is its <see cref="ContestKind.Score"/>.</summary>
     public BigInteger Score(RankActivity activity) => activity switch
     {
         RankActivity.UserPowerRank => Stats.FightPower(),
@@ -85,7 +85,6 @@ public sealed partial class Citizen
         RankActivity.ProgressGoldStage => Data.StageData.MaxPassedStageIds[(int)StageType.Coin],
         RankActivity.ProgressRelicStage => Data.StageData.MaxPassedStageIds[(int)StageType.Relic],
         RankActivity.ProgressTraitStage => Data.StageData.MaxPassedStageIds[(int)StageType.Trait],
-        RankActivity.TraitDamageRank => Bag.Parse(Data.StageData.TraitStageMaxDamage),
-        _ => (BigInteger)(Stage * (2 + 6 * Chance(activity.ToString()).NextDouble())),
+        _ => throw new ArgumentOutOfRangeException(nameof(activity), activity, "nobody is ranked by this alone"),
     };
 }

@@ -11,18 +11,27 @@ sealed class GetRankingDetails : Handler<C2SGetRankingDetails, S2CGetRankingDeta
 
     protected override S2CGetRankingDetails Answer(Call call, C2SGetRankingDetails request)
     {
-        Call.Require(request.Type == (int)RankActivity.UserPowerRank, reason: $"nobody is ranked by {request.Type}");
-        var (world, server) = (call.World, call.Player.ServerId);
-        var all = world.Population.Of(server).Select(citizen => (citizen.Card, Power: citizen.Score(RankActivity.UserPowerRank)))
-            .Concat(world.PlayersOf(server).Select(player => (Card: player.Data.PlayerData.BaseData, Power: player.Stats().FightPower())))
-            .OrderByDescending(one => one.Power).ThenBy(one => one.Card.PlayerUid).ToList();
+        var (player, type) = (call.Player, (RankActivity)request.Type);
+        if (type == RankActivity.UserPowerRank) return Reply(player, Strongest(player.World, player.ServerId), 0);
+        var contest = Contests.Running(player.World, player.ServerId, type) ?? throw new Refusal(ErrorCode.Error, $"nobody is ranked by {request.Type} now");
+        return Reply(player, Contests.Standing(player.World, contest, player.ServerId, call.Now), Contests.RankOf(player, contest, call.Now));
+    }
+
+    static List<Ranked> Strongest(World world, int server) =>
+        [.. world.Population.Of(server).Select(citizen => new Ranked(citizen.Uid, citizen.Score(RankActivity.UserPowerRank), citizen, null))
+            .Concat(world.PlayersOf(server).Select(player => new Ranked(player.Uid, player.Stats().FightPower(), null, player)))
+            .OrderByDescending(one => one.Score).ThenBy(one => one.Uid)];
+
+    /// <param name="unranked">His rank while he has no score.</param>
+    static S2CGetRankingDetails Reply(Player player, List<Ranked> all, int unranked)
+    {
+        var own = all.FindIndex(one => one.Uid == player.Uid);
         return new()
         {
-            RankingPlayers = { all.Take(listed).Select((one, i) => Row(i, one)) },
-            Player = all.FindIndex(one => one.Card.PlayerUid == call.Player.Uid) is var own and >= 0 ? Row(own, all[own]) : null,
+            RankingPlayers = { all.Take(listed).Select((one, i) => Row(one, i + 1)) },
+            Player = own < 0 ? Row(new(player.Uid, 0, null, player), unranked) : Row(all[own], own + 1),
         };
     }
 
-    static RankingPlayer Row(int index, (PlayerBaseData Card, BigInteger Power) one) =>
-        new() { BaseData = one.Card.Clone(), LeaderId = one.Card.LeaderId, RankNum = index + 1, RankScore = Bag.Text(one.Power) };
+    static RankingPlayer Row(Ranked one, int rank) => new() { BaseData = one.Card.Clone(), LeaderId = one.Card.LeaderId, RankNum = rank, RankScore = Bag.Text(one.Score) };
 }

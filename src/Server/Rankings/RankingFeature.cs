@@ -1,8 +1,19 @@
+using System.Runtime.CompilerServices;
+using Buf;
+using Google.Protobuf;
+using Cfg;
+using Cfg.Purchase;
+
 namespace Halvost.Server;
 
-/// <summary>Rankings and the arena. A guild's record is absent until the player joins one.</summary>
+/// <summary>What runs for a player, where he stands in it, and what its end brings.</summary>
 sealed class RankingFeature : Feature
 {
+    // Seconds. Others overtake him all the time.
+    const int pause = 60;
+
+    readonly ConditionalWeakTable<Player, StrongBox<long>> compared = [];
+
     public override void Create(Player player)
     {
         player.Data.RankingData = new();
@@ -13,5 +24,144 @@ sealed class RankingFeature : Feature
     {
         player.Data.RankingData.RankPowerDailyReward = false;
         player.Data.LeagueBaseData.RankPkFreeCnt = 0;
+        player.Own.HasNewRankings = true;
     }
+
+    /// <summary>The day's snapshot brings the game everything else.</summary>
+    public override IMessage Today(Player player) => new S2CMsgTopRankingUnlock { RankingData = player.Data.RankingData };
+
+    public override void Refresh(Player player)
+    {
+        // The people are ranked by their records; those need no ranks.
+        if (player.Uid <= Population.LastUid) return;
+        foreach (var entry in player.Own.Contests.Where(entry => !entry.IsClosed && entry.End <= player.Now).OrderBy(entry => entry.End))
+        {
+            Contests.KindOf(entry.Type).End(player, entry.Contest, entry.Score);
+            entry.IsClosed = true;
+        }
+        var infos = player.Data.RankingData.Infos;
+        var running = RunningFor(player).ToList();
+        foreach (var ended in infos.Keys.Where(type => !running.Exists(info => info.Type == type)).ToList()) infos.Remove(ended);
+        foreach (var info in running) infos[info.Type] = info;
+        player.Data.RankingData.ServerUserRankingPassMaxStageId = StageSprint.Front(player.World, player.ServerId).Stage;
+    }
+
+    static IEnumerable<RankingInfo> RunningFor(Player player)
+    {
+        foreach (var (kind, contest) in Contests.At(player.World, player.ServerId, player.Now))
+            if ((kind.IsForAll ? Contests.EntryOf(player, contest) : Contests.Find(player, contest)) is { IsSettled: false } entry && (kind.IsForAll || !entry.Score.IsZero))
+                yield return InfoOf(player, contest);
+    }
+
+    static RankingInfo InfoOf(Player player, Contest contest) => new()
+    {
+        Type = (int)contest.Type, EndTime = (int)contest.End,
+        RankNum = Contests.RankOf(player, contest, player.Now), RankScore = Bag.Text(Contests.ScoreOf(player, contest)),
+    };
+
+    // ---- what he does, and what others do ----
+
+    public override void Did(Player player, TaskActionType action, int times, int kind)
+    {
+        if (action != TaskActionType.ShopGet) return;
+        if ((PropsType)kind is PropsType.Skill) Contests.Add(player, RankActivity.SkillScoreRank, times);
+        else if ((PropsType)kind is PropsType.Pet) Contests.Add(player, RankActivity.PetScoreRank, times);
+        else if ((PropsType)kind is PropsType.Gear) Contests.Add(player, RankActivity.MagicGearScoreRank, times);
+    }
+
+    public override void After(Call call, Player player)
+    {
+        if (player.Uid <= Population.LastUid) return;
+        StageSprint.Enter(call, player);
+        CountGems(player);
+        var infos = player.Data.RankingData.Infos;
+        var changed = new S2CMsgRankingInfosUpdate();
+        foreach (var entry in player.Own.Contests)
+        {
+            if (entry.IsSettled || entry.End <= player.Now || (infos.TryGetValue((int)entry.Type, out var known) ? known.RankScore == entry.Points : entry.Score.IsZero)) continue;
+            changed.Infos.Add(infos[(int)entry.Type] = InfoOf(player, entry.Contest));
+        }
+        if (changed.Infos.Count > 0) call.PushAfter(changed, player);
+    }
+
+    static void CountGems(Player player)
+    {
+        var spent = player.Data.PropsData.CostProps.TryGetValue(Bag.IdOf(PropsType.Gem), out var text) && text.Length > 0 ? -Bag.Parse(text) : 0;
+        // What was spent before anybody counted belongs to no contest.
+        if (player.Own.GemsSpent is { } before && spent > Bag.Parse(before)) Contests.Add(player, RankActivity.DiamondScoreRank, spent - Bag.Parse(before));
+        player.Own.GemsSpent = Bag.Text(spent);
+    }
+
+    public override void Tick(Player player)
+    {
+        if (IsBehind(player))
+        {
+            player.World.Do(player, call =>
+            {
+                Refresh(call.Player);
+                call.PushAfter(Today(player), player);
+            });
+            player.World.Give(player);
+        }
+        var last = compared.GetOrCreateValue(player);
+        if (Math.Abs(player.Now - last.Value) < pause) return;
+        last.Value = player.Now;
+        var moved = RunningFor(player).Where(info => !info.Equals(player.Data.RankingData.Infos.GetValueOrDefault(info.Type))).ToList();
+        if (moved.Count == 0) return;
+        player.World.Do(player, call =>
+        {
+            foreach (var info in moved) call.Player.Data.RankingData.Infos[info.Type] = info;
+            call.PushAfter(new S2CMsgRankingInfosUpdate { Infos = { moved } }, player);
+        });
+    }
+
+    /// <summary>Something has ended or begun without a new day: the clock has been there before.</summary>
+    static bool IsBehind(Player player) =>
+        player.Own.Contests.Exists(entry => !entry.IsClosed && entry.End <= player.Now)
+        || Contests.At(player.World, player.ServerId, player.Now).Any(one => one.Kind.IsForAll && Contests.Find(player, one.Contest) is null);
+
+    // ---- the end ----
+
+    public override void Give(Call call, Player player)
+    {
+        var due = player.Own.Contests.Where(entry => entry is { IsClosed: true, IsSettled: false }).OrderBy(entry => entry.End).ThenBy(entry => entry.Start).ToList();
+        var running = player.Data.RankingData.Infos.Values;
+        if (due.Count > 0)
+            call.PushAfter(new S2CMsgTopRankingSettle { SettleDatas = { due.Select(entry => Settle(player, entry)) }, NewRankingInfos = { running } });
+        else if (player.Own.HasNewRankings && running.Count > 0) call.PushAfter(new S2CMsgRankingInfosUpdate { Infos = { running } });
+        player.Own.HasNewRankings = false;
+    }
+
+    static TopRankingSettleData Settle(Player player, ContestScore entry)
+    {
+        var (contest, kind, bag) = (entry.Contest, Contests.KindOf(entry.Type), player.Bag);
+        var rank = Contests.RankOf(player, contest, contest.End);
+        entry.IsSettled = true;
+        // Each brings its own: what was given before is told already.
+        bag.Begin();
+        if (!entry.Score.IsZero && player.IsOpen(kind.SystemOf(entry.Type))) bag.Add(kind.Prize(entry.Type, rank));
+        return new()
+        {
+            RankingInfo = new() { Type = (int)entry.Type, EndTime = (int)entry.End, RankNum = rank, RankScore = entry.Points },
+            DropDatas = { bag.Gains },
+        };
+    }
+
+    // ---- packs ----
+
+    public override void Sell(Player player, CfgShopItem item)
+    {
+        if (item.Page != ShopItemPage.RankActivityGift) return;
+        var contest = TableMgr.Tables.TbTopRankingActivity.DataList.Find(row => row.Packs.ContainsKey(item.Id));
+        Call.Require(contest is not null && Contests.Running(player.World, player.ServerId, contest.Type) is not null, reason: $"{item.Id} is not sold outside its contest");
+        Call.Require(player.IsOpen(Contests.KindOf(contest!.Type).SystemOf(contest.Type)), reason: $"the contest of {item.Id} is locked");
+    }
+}
+
+public sealed partial class Memory
+{
+    /// <summary>Gems that he had ever spent when they were counted last.</summary>
+    public string? GemsSpent { get; set; }
+    /// <summary>A day has begun, and his game has not been told yet what runs now.</summary>
+    public bool HasNewRankings { get; set; }
 }

@@ -1,0 +1,69 @@
+using System.Numerics;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.Server;
+
+// What he does in a contest follows from who he is and from the clock, so any moment of it can be worked out, also one long past.
+public sealed partial class Citizen
+{
+    /// <summary>What he has done in a contest until that moment: as much as others who pay nothing, or half, or twice.</summary>
+    /// <param name="aDay">What somebody who pays nothing does on that day of the server; 1 is its first.</param>
+    public BigInteger Effort(Contest contest, long time, Func<double, double> aDay)
+    {
+        var sum = 0.0;
+        foreach (var (at, share) in Visits(contest, time)) sum += aDay(Math.Floor(world.DayOf(ServerId, at))) * share;
+        return (BigInteger)(sum * Zeal(contest));
+    }
+
+    /// <summary>When he was there in a contest, and what part of that day's work he did then. He has hours of his own, and keeps them more or less.</summary>
+    public IEnumerable<(long At, double Share)> Visits(Contest contest, long until)
+    {
+        const int atLeast = 2, atMost = 6;
+        const double getsUp = 7 / 24.0, awake = 16.5 / 24, late = 0.05;
+        var (habits, mood) = (Chance("hours"), Chance($"visits {contest.Type} {contest.Start}"));
+        var hours = new double[habits.Next(atLeast, atMost)];
+        // Some live at night.
+        var morning = getsUp + (habits.Next(8) == 0 ? 0.4 : 0);
+        for (var i = 0; i < hours.Length; i++) hours[i] = (morning + awake * (i + habits.NextDouble()) / hours.Length) % 1;
+        Array.Sort(hours);
+        for (var day = contest.Start; day < Math.Min(until + 1, contest.End); day += GameCalendar.Day)
+        {
+            var left = 1.0;
+            for (var i = 0; i < hours.Length; i++)
+            {
+                var share = i == hours.Length - 1 ? left : left * (0.2 + 0.6 * mood.NextDouble());
+                var at = day + (long)(Math.Clamp(hours[i] + late * (mood.NextDouble() - 0.5), 0, 0.999) * GameCalendar.Day);
+                left -= share;
+                if (at <= until && at < contest.End && at >= Came) yield return (at, share);
+            }
+        }
+    }
+
+    (long At, BigInteger Damage) dream;
+
+    /// <summary>What he does in a minute to somebody who doesn't fall.</summary>
+    public BigInteger DamageAt(long time)
+    {
+        if (dream.At != time) dream = (time, DamageOf(PlayerStats.Of(Live(StageAt(time), time), 0)));
+        return dream.Damage;
+    }
+
+    static BigInteger DamageOf(StatsModel stats)
+    {
+        // Skills and pets do most of it.
+        const int seconds = 60, others = 20;
+        return stats.FinalValue(StatsType.ATK) * seconds * others;
+    }
+
+    /// <summary>Some leave a contest out; of the others the ablest do most, by and large.</summary>
+    double Zeal(Contest contest)
+    {
+        const double usual = 0.9, spread = 0.3, habit = 0.6, takePart = 0.9;
+        var chance = Chance($"{contest.Type} {contest.Start}");
+        if (chance.NextDouble() > takePart) return 0;
+        var mood = Math.Sqrt(-2 * Math.Log(1 - chance.NextDouble())) * Math.Cos(2 * Math.PI * chance.NextDouble());
+        var able = 1.7 - 3.4 * (rank + 0.5) / Population.Count;
+        return usual * Math.Exp(spread * (habit * able + Math.Sqrt(1 - habit * habit) * mood));
+    }
+}

@@ -1,0 +1,77 @@
+using Cfg;
+using Cfg.Ranking;
+using Halvost.Rules;
+
+namespace Halvost.Server;
+
+/// <summary>The contests of some days: a few that come once on each server, then others in turn for ever.</summary>
+sealed class Rush : ContestKind
+{
+    const int letter = 5020001;
+
+    static Tables All => TableMgr.Tables;
+
+    public override bool IsForAll => true;
+
+    public override bool Holds(RankActivity type) => All.TbTopRankingActivity.GetOrDefault(type) is not null;
+
+    public static bool IsOnce(RankActivity type) => All.TbCommon.Data.OnceRankActivityList.Exists(group => group.Contains(type));
+
+    public override SystemUnLockType SystemOf(RankActivity type) => IsOnce(type) ? SystemUnLockType.OnceRankActivity : SystemUnLockType.LoopRankActivity;
+
+    public override IReadOnlyList<Item> Prize(RankActivity type, int rank) => RankPrizes.Of(All.TbTopRankingActivity.Get(type).RankRewards, rank);
+
+    public override IEnumerable<Contest> At(World world, int serverId, long time)
+    {
+        var common = All.TbCommon.Data;
+        return Of(common.OnceRankActivityList, common.OnceRankActivityOpen, isLoop: false).Concat(Of(common.LoopRankActivityList, common.LoopRankActivityOpen, isLoop: true));
+
+        IEnumerable<Contest> Of(List<List<RankActivity>> groups, int openDay, bool isLoop)
+        {
+            var rows = groups.ConvertAll(group => group.Select(All.TbTopRankingActivity.GetOrDefault).OfType<CfgTopRankingActivity>().ToList());
+            var round = rows.Sum(LengthOf);
+            var start = world.DayStart(serverId, openDay);
+            if (openDay < 1 || round <= 0 || time < start || !isLoop && time >= start + round) yield break;
+            start += (time - start) / round * round;
+            foreach (var group in rows)
+            {
+                if (time < start + LengthOf(group))
+                {
+                    foreach (var row in group)
+                        if (time < start + row.Time) yield return new(row.Type, start, start + row.Time);
+                    yield break;
+                }
+                start += LengthOf(group);
+            }
+        }
+    }
+
+    static long LengthOf(List<CfgTopRankingActivity> group) => group.Select(row => (long)row.Time).DefaultIfEmpty().Max();
+
+    /// <summary>Of a kind's summons, or of gems: what the economy has somebody spend who pays nothing.</summary>
+    protected override double ADay(RankActivity type, double day) =>
+        type == RankActivity.DiamondScoreRank ? 3900 * Math.Pow(day, -0.29) : 160 * Math.Pow(day, -0.27);
+
+    /// <summary>Nothing claimed yet, no pack bought.</summary>
+    public override void Begin(Player player, Contest contest)
+    {
+        player.Data.RankingData.TaskDatas.Remove((int)contest.Type);
+        foreach (var pack in All.TbTopRankingActivity.Get(contest.Type).Packs.Keys) player.Data.ShopData.Shops.Remove(pack);
+    }
+
+    /// <summary>What he has reached and not claimed follows him.</summary>
+    public override void End(Player player, Contest contest, System.Numerics.BigInteger score)
+    {
+        if (!player.IsOpen(SystemOf(contest.Type))) return;
+        var row = All.TbTopRankingActivity.Get(contest.Type);
+        var claims = player.Data.RankingData.TaskDatas.GetValueOrDefault((int)contest.Type) ?? new();
+        var left = new List<Item>();
+        for (var round = 0; round < row.TaskRewards.Count; round++)
+        {
+            foreach (var (target, items) in row.TaskRewards[round])
+                if (score >= target && !claims.GotTaskIds.Contains(target)) left.AddRange(items);
+            if (row.TaskRewards[round].Keys.All(target => score >= target) && !claims.GotRoundTaskIds.Contains(round)) left.AddRange(row.TaskRoundRewards[round]);
+        }
+        if (left.Count > 0) PostOffice.Send(player, row.Name, letter, left.GroupBy(item => item.Id).Select(items => new Item { Id = items.Key, Num = items.Aggregate(System.Numerics.BigInteger.Zero, (sum, item) => sum + item.Num) }));
+    }
+}

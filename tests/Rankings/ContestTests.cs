@@ -1,0 +1,137 @@
+using Buf;
+using Cfg;
+using Halvost.Content.Tables;
+using Halvost.Game;
+using Halvost.Server;
+using Halvost.Tests.Net;
+using Halvost.UI;
+
+namespace Halvost.Tests.Rankings;
+
+/// <summary>Contests from their first moment to their prizes, between the game and its world.</summary>
+public sealed class ContestTests
+{
+    const int Server = 23;
+
+    // At 09:00 in the game's time.
+    static readonly DateTime morning = new(2025, 1, 6, 1, 0, 0, DateTimeKind.Utc);
+
+    static Online Enter(int stage = 70)
+    {
+        var online = new Online(new() { Fault = Assert.Fail }, new TableBuilder(WorldTests.ContentFolder()).Rows, morning);
+        online.Enter(Server);
+        Do(online, player => player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = stage);
+        return online;
+    }
+
+    static void Do(Online online, Action<Player> change)
+    {
+        online.World.Do(online.Player, call => change(call.Player));
+        online.Step(10);
+    }
+
+    static void Summon(Online online, PropsType kind, int times) => Do(online, player => player.Did(TaskActionType.ShopGet, times, (int)kind));
+
+    static void Leave(Online online, string time)
+    {
+        online.World.Command("time " + time);
+        online.Step(60);
+        online.Enter(Server);
+        online.Step(10);
+    }
+
+    static RankingInfo? Info(RankActivity type) => ProgressRankingService.Inst.GetRankInfo(type);
+
+    static void SameItems(Online online) =>
+        Assert.All(online.Player.Data.PropsData.Props, item => Assert.Equal(item.Value, online.Items.GetValueOrDefault(item.Key).ToString(System.Globalization.CultureInfo.InvariantCulture)));
+
+    static ErrorCode Claim(Online online, RankActivity type, int id, bool isRound = false) =>
+        online.Until(ProgressRankingService.Inst.RequestRankingTaskRewards(type, isRound, id)).Error;
+
+    [Fact]
+    public void ContestsFollowEachOtherByTheServersDays()
+    {
+        using var online = Enter();
+        var world = online.World;
+        var days = Enumerable.Range(1, 17).Select(day => string.Join(' ', Contests.At(world, Server, world.DayStart(Server, day)).Where(one => one.Kind.IsForAll).Select(one => one.Contest.Type)));
+        string[] expected = [.. Of(RankActivity.SkillScoreRank), .. Of(RankActivity.PetScoreRank), "", .. Of(RankActivity.MagicGearScoreRank), .. Of(RankActivity.DiamondScoreRank), .. Of(RankActivity.MagicGearScoreRank), "DiamondScoreRank"];
+        Assert.Equal(expected, days);
+
+        static IEnumerable<string> Of(RankActivity type) => Enumerable.Repeat(type.ToString(), 3);
+    }
+
+    [Fact]
+    public void AScoreBringsItsTargetsAndARankThatFallsByItself()
+    {
+        using var online = Enter(stage: 40);
+        Leave(online, "+1d");
+        Summon(online, PropsType.Skill, 410);
+        Assert.NotEqual(ErrorCode.None, Claim(online, RankActivity.SkillScoreRank, 100));
+        Do(online, player => player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 50);
+        var gems = online.Player.Bag.Count(PropsType.Gem);
+        var tickets = online.Player.Bag.Count(PropsType.SkillTicket);
+        Assert.Equal("410", Info(RankActivity.SkillScoreRank)!.RankScore);
+        foreach (var target in (int[])[100, 200, 400]) Assert.Equal(ErrorCode.None, Claim(online, RankActivity.SkillScoreRank, target));
+        Assert.Equal((gems + 90, tickets + 15), (online.Player.Bag.Count(PropsType.Gem), online.Player.Bag.Count(PropsType.SkillTicket)));
+        foreach (var (type, id, isRound) in ((RankActivity, int, bool)[])
+            [(RankActivity.SkillScoreRank, 400, false), (RankActivity.SkillScoreRank, 700, false), (RankActivity.SkillScoreRank, 150, false), (RankActivity.SkillScoreRank, 0, true),
+                (RankActivity.SkillScoreRank, 9, true), (RankActivity.PetScoreRank, 100, false), ((RankActivity)77, 100, false)])
+            Assert.NotEqual(ErrorCode.None, Claim(online, type, id, isRound));
+
+        var rank = Info(RankActivity.SkillScoreRank)!.RankNum;
+        Assert.InRange(rank, 1, 60);
+        online.Skip(12);
+        Assert.True(Info(RankActivity.SkillScoreRank)!.RankNum > rank);
+        var list = online.Until(ProgressRankingService.Inst.RequestGetRankingDetails(RankActivity.SkillScoreRank)).Reply!;
+        Assert.Equal((100, Info(RankActivity.SkillScoreRank)!.RankNum, online.Player.Uid), (list.RankingPlayers.Count, list.Player.RankNum, list.Player.BaseData.PlayerUid));
+        SameItems(online);
+
+        // Away over the end of two contests: only one was his.
+        var settled = new List<S2CMsgTopRankingSettle>();
+        NetworkMgr.Inst.Hear<S2CMsgTopRankingSettle>(settled.Add);
+        Leave(online, "+7d");
+        var only = Assert.Single(Assert.Single(settled).SettleDatas);
+        Assert.Equal(((int)RankActivity.SkillScoreRank, "410"), (only.RankingInfo.Type, only.RankingInfo.RankScore));
+        Assert.InRange(only.RankingInfo.RankNum, rank + 1, 200);
+        Assert.NotEmpty(only.DropDatas);
+        SameItems(online);
+        Assert.Null(Info(RankActivity.SkillScoreRank));
+        Leave(online, "+1h");
+        Assert.Single(settled);
+    }
+
+    [Fact]
+    public void AContestThatComesAgainBeginsAnew()
+    {
+        const RankActivity gear = RankActivity.MagicGearScoreRank;
+        using var online = Enter();
+        Leave(online, "+8d");
+        Summon(online, PropsType.Gear, 110);
+        Assert.Equal(ErrorCode.None, Claim(online, gear, 100));
+        var pack = TableMgr.Tables.TbTopRankingActivity.Get(gear).Packs.Keys.First();
+        var row = TableMgr.Tables.TbShopItem.Get(pack);
+        ErrorCode Order() => online.Until(NetworkMgr.Inst.Request<S2CShopIapItemPurchaseOrder>(new C2SShopIapItemPurchaseOrder { ShopItemId = pack, PayChannel = PayChannel.Corvay })).Error;
+        var late = online.World.OpenOrder(online.Player, pack);
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.Equal(ErrorCode.None, Order());
+            Assert.True(online.World.Pay(online.World.OpenOrder(online.Player, pack).Id));
+        }
+        online.Step(10);
+        Assert.Equal(2, DataMgr.Inst.GetShopBuyCnt(row));
+
+        online.Skip(3 * 24);
+        Assert.NotEqual(ErrorCode.None, Order());
+        Assert.True(online.World.Pay(late.Id));
+        Assert.NotNull(Info(RankActivity.DiamondScoreRank));
+        Do(online, player => player.Bag.Add(PropsType.Gem, 500));
+        Do(online, player => player.Bag.Pay(PropsType.Gem, 500));
+        Assert.Equal("500", Info(RankActivity.DiamondScoreRank)!.RankScore);
+        online.Skip(3 * 24);
+        Assert.Equal((0, false, "0"), (DataMgr.Inst.GetShopBuyCnt(row), DataMgr.Inst.IsTaskRankingTaskReceived(gear, 100), Info(gear)!.RankScore));
+        Assert.Equal(ErrorCode.TaskProgressLimit, Claim(online, gear, 100));
+        Summon(online, PropsType.Gear, 100);
+        Assert.Equal(ErrorCode.None, Claim(online, gear, 100));
+        Assert.Equal(ErrorCode.None, Order());
+    }
+}
