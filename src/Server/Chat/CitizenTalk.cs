@@ -46,7 +46,7 @@ static class CitizenTalk
             new() { MessageId = texts.First + random.Next(texts.Count), Msg = word, Time = (int)time, BaseData = citizen.Card.Clone() };
     }
 
-    static string Name(int stage)
+    internal static string Name(int stage)
     {
         var stages = TableMgr.Tables.TbMainStage;
         var row = stages.GetOrDefault(stage) ?? stages.DataList[^1];

@@ -41,6 +41,16 @@ public sealed partial class ChatService : Service<ChatService>
         ChatUpdateEvent.SendEventMessage();
     }
 
+    /// <summary>Begins a channel anew.</summary>
+    public void Forget(ChatChannel channel)
+    {
+        Lines(channel).Clear();
+        RecordPage[channel] = 1;
+        complete.Remove(channel);
+        if (newest?.Channel == channel) newest = AllChatInfos.Values.Select(lines => lines.LastOrDefault()).Where(line => line is not null).MaxBy(line => line!.Time);
+        ChatUpdateEvent.SendEventMessage();
+    }
+
     public static string GetChannelName(ChatChannel channel) =>
         L10nHelper.GetLanguage(ChannelText + (channel is ChatChannel.World or ChatChannel.Guild ? (int)channel : (int)ChatChannel.Private)) ?? "";
 

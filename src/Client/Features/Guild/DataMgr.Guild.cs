@@ -1,0 +1,17 @@
+using Cfg;
+
+namespace Halvost.Game;
+
+public sealed partial class DataMgr
+{
+    /// <summary>Builds are left today; applicants wait for an answer. The server names them only to those who may give it.</summary>
+    [Badge]
+    void CheckGuildBadge()
+    {
+        var (data, common) = (IsOpen(SystemUnLockType.Union) ? GuildService.Inst.Data : null, TableMgr.Tables.TbCommon.Data);
+        Show(RedDotMgr.GuildBuild, data?.GuildBuildData is { } builds && (builds.FreeBuildCnt < common.GuildFreeBuildNum || builds.GemBuildCnt < common.GuildGemBuildNum));
+        Show(RedDotMgr.GuildReview, data?.ReviewList.Count > 0);
+    }
+
+    public void RefGuildRedPoint() => Badge(CheckGuildBadge).Ask();
+}

@@ -1,0 +1,74 @@
+using System.Globalization;
+using Buf;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.Server;
+
+/// <summary>What simulated members say, by the first text of each kind and how many there are.</summary>
+static class GuildWords
+{
+    internal static readonly (int First, int Count) Hello = (5009401, 6), Welcome = (5009411, 6), Built = (5009421, 6), Level = (5009431, 3), Bye = (5009441, 3),
+        Thanks = (5009451, 3), HandOver = (5009461, 2), Appoint = (5009471, 2), Idle = (5009481, 16), Stage = (5009501, 4);
+
+    /// <summary>Names that the population gives its guilds.</summary>
+    internal const int Name = 5009601, Names = 36;
+}
+
+// The guild's channel. Lines are kept: by the time somebody reads them, who said them may have moved on.
+public sealed partial class Guilds
+{
+    const int keptLines = 40;
+
+    void Say(GuildRecord guild, int uid, (int First, int Count) kind, long time, string words = "")
+    {
+        var line = new GuildLine { Uid = uid, Time = time, Text = kind.First + Fate.Of(uid, time, Fate.Word, kind.Count), Words = words };
+        var at = guild.Lines.Count;
+        while (at > 0 && guild.Lines[at - 1].Time > time) at--;
+        guild.Lines.Insert(at, line);
+        while (guild.Lines.Count > keptLines) guild.Lines.RemoveAt(0);
+    }
+
+    /// <summary>Who comes says hello, and one or two of those who are there answer.</summary>
+    void Greet(GuildRecord guild, int uid, long time)
+    {
+        if (!IsReal(uid)) Say(guild, uid, GuildWords.Hello, time + 15);
+        var greeters = Online(guild, time).Where(member => member.Uid != uid).Take(IsReal(uid) ? 2 : 1).ToList();
+        // Nobody comes into an empty room: somebody has let him in.
+        if (greeters.Count == 0 && IsReal(uid)) greeters.AddRange(guild.Members.Where(member => member.IsOfficer && !IsReal(member.Uid)).Take(1));
+        for (var i = 0; i < greeters.Count; i++)
+        {
+            greeters[i].SeenAt = time;
+            Say(guild, greeters[i].Uid, GuildWords.Welcome, time + (IsReal(uid) ? 6 : 40) + 17 * i);
+        }
+    }
+
+    void Cheer(GuildRecord guild, int level, long time)
+    {
+        if (Online(guild, time).FirstOrDefault() is { } member) Say(guild, member.Uid, GuildWords.Level, time + 12, level.ToString(CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>Small talk among those who are there.</summary>
+    void Chat(GuildRecord guild, long time, long now)
+    {
+        var kept = now - TableMgr.Tables.TbCommon.Data.ChatSaveTime;
+        guild.NextWord = Math.Max(time, kept) + 8 * minute + Fate.Of(guild.Id, time, Fate.Pause, 22 * minute);
+        if (time < kept || Online(guild, time).FirstOrDefault() is not { } member) return;
+        if (Fate.Of(guild.Id, time, Fate.Word) < 0.35 && world.Population.Find(member.Uid) is { } citizen) Say(guild, member.Uid, GuildWords.Stage, time, CitizenTalk.Name(citizen.StageAt(time) + 1));
+        else Say(guild, member.Uid, GuildWords.Idle, time);
+    }
+
+    /// <summary>Simulated members who play at that moment, in another order each time.</summary>
+    IEnumerable<GuildMember> Online(GuildRecord guild, long time)
+    {
+        var first = Fate.Of(guild.Id, time, Fate.Who, guild.Members.Count);
+        for (var i = 0; i < guild.Members.Count; i++)
+            if (guild.Members[(first + i) % guild.Members.Count] is var member && !IsReal(member.Uid) && StatusOf(member, time).IsOnline) yield return member;
+    }
+
+    /// <summary>What was said after one moment and until another, oldest first.</summary>
+    public IEnumerable<ChatInfo> Spoken(GuildRecord guild, long after, long until) => guild.Lines.Where(line => line.Time > after && line.Time <= until).Select(line => new ChatInfo
+    {
+        Channel = ChatChannel.Guild, MessageId = line.Text, Msg = line.Words, Time = (int)line.Time, BaseData = CardOf(line.Uid),
+    });
+}
