@@ -64,8 +64,8 @@ public sealed partial class Guilds
     (long Time, Citizen Who)[] BuildsOn(long day)
     {
         if (calendar.Builds is null || calendar.Day != day)
-            calendar = (day, [.. world.Population.Of(server).Where(who => Fate.Of(who.Uid, day, Fate.Build) < who.Diligence)
-                .Select(who => (Time: who.ComesOn(day) + minute + Fate.Of(who.Uid, day, Fate.BuildTime, 600), who)).Where(build => build.Time is not null)
+            calendar = (day, [.. world.Population.Of(server).Where(who => Fate.Of(who.Uid, day)[Question.Builds] < who.Diligence)
+                .Select(who => (Time: who.ComesOn(day) + minute + Fate.Of(who.Uid, day).Pick(Question.BuildTime, 600), who)).Where(build => build.Time is not null)
                 .Select(build => (build.Time!.Value, build.who)).OrderBy(build => build.Value)]);
         return calendar.Builds;
     }
@@ -74,9 +74,9 @@ public sealed partial class Guilds
     {
         if (Of(who.Uid) is not { } guild) return;
         // Most spend nothing; some give all that may be given.
-        var gems = Fate.Of(who.Uid, 0, Fate.Generosity) switch { < 0.7 => 0, < 0.9 => 1 + Fate.Of(who.Uid, time, Fate.Generosity, 2), _ => Common.GuildGemBuildNum };
+        var gems = Fate.Of(who.Uid, 0)[Question.Generosity] switch { < 0.7 => 0, < 0.9 => 1 + Fate.Of(who.Uid, time).Pick(Question.Generosity, 2), _ => Common.GuildGemBuildNum };
         Build(guild, guild.MemberOf(who.Uid)!, Common.GuildFreeBuildReward + gems * Common.GuildGemBuildReward, time);
-        if (Fate.Of(who.Uid, time, Fate.Word) < 0.2) Say(guild, who.Uid, GuildWords.Built, time + 20);
+        if (Fate.Of(who.Uid, time)[Question.Word] < 0.2) Say(guild, who.Uid, GuildWords.Built, time + 20);
     }
 
     long DueOf(GuildRecord guild)
@@ -105,11 +105,11 @@ public sealed partial class Guilds
 
     /// <summary>How many the guild wants to be. Those of the first names take all that they may.</summary>
     static int Wanted(GuildRecord guild) =>
-        guild.FoundedAt > 0 || guild.Id % idsOfServer <= fullGuilds ? Common.GuildMaxPlayerNum : Common.GuildMaxPlayerNum * (40 + Fate.Of(guild.Id, 0, Fate.Wanted, 50)) / 100;
+        guild.FoundedAt > 0 || guild.Id % idsOfServer <= fullGuilds ? Common.GuildMaxPlayerNum : Common.GuildMaxPlayerNum * (40 + Fate.Of(guild.Id, 0).Pick(Question.Wanted, 50)) / 100;
 
     void Seek(GuildRecord guild, long time)
     {
-        var (missing, chance) = (Wanted(guild) - guild.Members.Count - guild.Applicants.Count, Fate.Of(guild.Id, time, Fate.Seeker));
+        var (missing, chance) = (Wanted(guild) - guild.Members.Count - guild.Applicants.Count, Fate.Of(guild.Id, time)[Question.Seeker]);
         guild.Seekers++;
         guild.NextSeeker = time + (long)(guild.FoundedAt == 0
             ? (missing > 2 ? 2 + 4 * chance : 5 + 9 * chance) * hour
@@ -124,7 +124,7 @@ public sealed partial class Guilds
     Citizen? Seeker(GuildRecord guild, long time)
     {
         var people = world.Population.Of(server);
-        var first = Fate.Of(guild.Id, time, Fate.Who, people.Count);
+        var first = Fate.Of(guild.Id, time).Pick(Question.Who, people.Count);
         Citizen? away = null, other = null;
         for (var i = 0; i < people.Count; i++)
         {
@@ -143,10 +143,10 @@ public sealed partial class Guilds
 
     void MoveOn(GuildRecord guild, long time)
     {
-        guild.NextLeaver = time + (long)((guild.Members.Count > Wanted(guild) ? 8 + 20 * Fate.Of(guild.Id, time, Fate.Leaver) : 40 + 80 * Fate.Of(guild.Id, time, Fate.Leaver)) * hour);
+        guild.NextLeaver = time + (long)((guild.Members.Count > Wanted(guild) ? 8 + 20 * Fate.Of(guild.Id, time)[Question.Leaver] : 40 + 80 * Fate.Of(guild.Id, time)[Question.Leaver]) * hour);
         var ordinary = guild.Members.Where(member => !member.IsOfficer && !IsReal(member.Uid)).ToList();
         if (guild.Members.Count <= core || ordinary.Count == 0) return;
-        var who = ordinary[Fate.Of(guild.Id, time, Fate.Who, ordinary.Count)].Uid;
+        var who = ordinary[Fate.Of(guild.Id, time).Pick(Question.Who, ordinary.Count)].Uid;
         Say(guild, who, GuildWords.Bye, time);
         Leave(guild, who);
     }
@@ -156,9 +156,9 @@ public sealed partial class Guilds
     /// <summary>Leaders answer within minutes, their deputies what a real leader has left for a day. Who waits in vain gives up.</summary>
     static long AnswerTime(GuildRecord guild, GuildApplicant one)
     {
-        if (!IsReal(guild.Leader.Uid)) return one.Time + 60 + Fate.Of(one.Uid, one.Time, Fate.Answer, 300);
+        if (!IsReal(guild.Leader.Uid)) return one.Time + 60 + Fate.Of(one.Uid, one.Time).Pick(Question.Answer, 300);
         if (guild.Members.Any(member => member.IsOfficer && !IsReal(member.Uid))) return one.Time + GameCalendar.Day;
-        return IsReal(one.Uid) ? long.MaxValue : one.Time + 2 * GameCalendar.Day + Fate.Of(one.Uid, one.Time, Fate.Answer, 86400);
+        return IsReal(one.Uid) ? long.MaxValue : one.Time + 2 * GameCalendar.Day + Fate.Of(one.Uid, one.Time).Pick(Question.Answer, 86400);
     }
 
     void Answer(GuildRecord guild, GuildApplicant one, long time)
@@ -166,7 +166,7 @@ public sealed partial class Guilds
         guild.Applicants.Remove(one);
         if (guild.Members.FirstOrDefault(member => member.IsOfficer && !IsReal(member.Uid)) is not { } officer) return;
         officer.SeenAt = time;
-        if (!guild.IsFull && Fate.Of(one.Uid, one.Time, Fate.Refusal) > 0.15) Admit(guild, one.Uid, time);
+        if (!guild.IsFull && Fate.Of(one.Uid, one.Time)[Question.Refusal] > 0.15) Admit(guild, one.Uid, time);
     }
 
     /// <summary>Once a day a simulated leader looks who deserves more.</summary>
@@ -182,7 +182,7 @@ public sealed partial class Guilds
         var deputies = guild.Members.Where(member => member.Role == GuildMemberType.FuHuiZhang).OrderBy(member => member.Contribution).ToList();
         // A leader has enough one day. He leaves the guild to somebody who has earned it, a real player first.
         var heir = deputies.LastOrDefault(member => IsReal(member.Uid) && member.BuildDays >= trustedWithAll);
-        if (heir is not null ? Fate.Of(guild.Id, time, Fate.Heir) < 0.2 : Fate.Of(guild.Id, time, Fate.Heir) < 0.01)
+        if (heir is not null ? Fate.Of(guild.Id, time)[Question.Heir] < 0.2 : Fate.Of(guild.Id, time)[Question.Heir] < 0.01)
         {
             if ((heir ?? deputies.LastOrDefault(member => !IsReal(member.Uid))) is not { } to) return;
             HandOver(guild, to);

@@ -22,7 +22,7 @@ public sealed partial class Guilds
 
     void Say(GuildRecord guild, int uid, (int First, int Count) kind, long time, string words = "")
     {
-        var line = new GuildLine { Uid = uid, Time = time, Text = kind.First + Fate.Of(uid, time, Fate.Word, kind.Count), Words = words };
+        var line = new GuildLine { Uid = uid, Time = time, Text = kind.First + Fate.Of(uid, time).Pick(Question.Word, kind.Count), Words = words };
         var at = guild.Lines.Count;
         while (at > 0 && guild.Lines[at - 1].Time > time) at--;
         guild.Lines.Insert(at, line);
@@ -52,16 +52,16 @@ public sealed partial class Guilds
     void Chat(GuildRecord guild, long time, long now)
     {
         var kept = now - TableMgr.Tables.TbCommon.Data.ChatSaveTime;
-        guild.NextWord = Math.Max(time, kept) + 8 * minute + Fate.Of(guild.Id, time, Fate.Pause, 22 * minute);
+        guild.NextWord = Math.Max(time, kept) + 8 * minute + Fate.Of(guild.Id, time).Pick(Question.SmallTalk, 22 * minute);
         if (time < kept || Online(guild, time).FirstOrDefault() is not { } member) return;
-        if (Fate.Of(guild.Id, time, Fate.Word) < 0.35 && world.Population.Find(member.Uid) is { } citizen) Say(guild, member.Uid, GuildWords.Stage, time, CitizenTalk.Name(citizen.StageAt(time) + 1));
+        if (Fate.Of(guild.Id, time)[Question.Word] < 0.35 && world.Population.Find(member.Uid) is { } citizen) Say(guild, member.Uid, GuildWords.Stage, time, CitizenTalk.Name(citizen.StageAt(time) + 1));
         else Say(guild, member.Uid, GuildWords.Idle, time);
     }
 
     /// <summary>Simulated members who play at that moment, in another order each time.</summary>
     IEnumerable<GuildMember> Online(GuildRecord guild, long time)
     {
-        var first = Fate.Of(guild.Id, time, Fate.Who, guild.Members.Count);
+        var first = Fate.Of(guild.Id, time).Pick(Question.Who, guild.Members.Count);
         for (var i = 0; i < guild.Members.Count; i++)
             if (guild.Members[(first + i) % guild.Members.Count] is var member && !IsReal(member.Uid) && StatusOf(member, time).IsOnline) yield return member;
     }

@@ -68,13 +68,13 @@ public sealed partial class Guilds
             if (Book.Guilds[i].Members.Count == 0) Book.Guilds.RemoveAt(i);
     }
 
-    static int Pick(PropsType type, int id) => TableMgr.Tables.TbProps.OfType(type) is { Count: > 0 } rows ? rows[Fate.Of(id, 0, (int)type, rows.Count)].Id : 0;
+    static int Pick(PropsType type, int id) => TableMgr.Tables.TbProps.OfType(type) is { Count: > 0 } rows ? rows[Fate.Of(id, (int)type).Pick(Question.Emblem, rows.Count)].Id : 0;
 
     /// <summary>A name is written in one language, as its founder typed it.</summary>
     string NameOf(int number)
     {
         var row = TableMgr.Tables.TbLocalization.GetOrDefault(GuildWords.Name + (number * 7 + server * 5) % GuildWords.Names);
-        var name = row is null ? null : Fate.Of(server, number, Fate.Language, 10) switch { < 5 => row.English, < 8 => row.Chinese, _ => row.Korean };
+        var name = row is null ? null : Fate.Of(server, number).Pick(Question.Language, 10) switch { < 5 => row.English, < 8 => row.Chinese, _ => row.Korean };
         return NickName.Check(name ?? "") ?? $"Guild {number}";
     }
 
@@ -86,7 +86,7 @@ public sealed partial class Guilds
         var guild = new GuildRecord
         {
             Id = server * idsOfServer + firstFounded + Book.Founded++, Name = name, FlagId = flag, IconId = icon, IsOpen = isOpen, FoundedAt = now,
-            NextSeeker = now + 240 + Fate.Of(uid, now, Fate.Seeker, 300), NextLeaver = now + 10 * GameCalendar.Day, NextCare = now + GameCalendar.Day, NextWord = now + 1800,
+            NextSeeker = now + 240 + Fate.Of(uid, now).Pick(Question.Seeker, 300), NextLeaver = now + 10 * GameCalendar.Day, NextCare = now + GameCalendar.Day, NextWord = now + 1800,
         };
         Book.Guilds.Add(guild);
         Admit(guild, uid, now);

@@ -13,6 +13,9 @@ readonly record struct Fate(ulong Seed)
     /// <param name="turn">The how many-th time.</param>
     public double this[Question question, int turn = 0] => (Mix(Seed ^ ((ulong)question << 32 | (uint)turn)) >> 11) / (double)(1UL << 53);
 
+    /// <summary>From 0 up to, but not including, the limit.</summary>
+    public int Pick(Question question, int limit) => (int)(this[question] * limit);
+
     /// <summary>Waiting for something that may come at any moment.</summary>
     public double Wait(Question question, int turn, double mean) => -Math.Log(1 - this[question, turn]) * mean;
 
@@ -25,4 +28,6 @@ readonly record struct Fate(ulong Seed)
     }
 }
 
-enum Question { ThiefComes, ThiefTurnsBack, Thief, ThiefIsCaught, Watering, Waterer, Start, Seed, Plant, Double, Stay, Pause, Diligence, Guard, Pots }
+enum Question { ThiefComes, ThiefTurnsBack, Thief, ThiefIsCaught, Watering, Waterer, Start, Seed, Plant, Double, Stay, Pause, Diligence, Guard, Pots,
+    Presence, Visit, Hours, VisitStart, VisitLength,
+    Language, Emblem, Seeker, Builds, BuildTime, Generosity, Word, Wanted, Who, Leaver, Answer, Refusal, Heir, SmallTalk }
