@@ -18,7 +18,7 @@ sealed class SettleDungeon : Handler<C2SSettleDungeon, S2CSettleDungeon>
         var isDream = type == StageType.Trait;
         Call.Require(isDream ? level >= 0 : level >= 1 && level <= DungeonVisit.Levels(type), reason: "no such level");
         var door = TableMgr.Tables.TbDungeonEnter.Get(type);
-        Call.Require(!Unlocking.IsLocked(door.UnLockType, player.Data.SystemUnlockData.UnlockedSystems), reason: "not open yet");
+        Call.Require(player.IsOpen(door.UnLockType), reason: "not open yet");
         if (request.IsSweep) Call.Require(hasCard && (isDream ? level == best && DreamRecord.Ever(player).Sign > 0 : level <= best), reason: "may not be swept");
         else if (isDream) DreamRecord.Add(player, level, Damage(request.VerifyDatas));
         else Call.Require(level <= best + 1 && IsWon(type, level, request.VerifyDatas), reason: "was not won");

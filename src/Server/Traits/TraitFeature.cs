@@ -21,7 +21,7 @@ sealed class TraitFeature : Feature
     internal static TraitInfo ListOf(Player player, int kind)
     {
         Call.Require(TraitGifts.Kinds.Contains((PropsType)kind), reason: "no kind of flowers for traits");
-        Call.Require(!Unlocking.IsLocked(SystemUnLockType.Characteristic, player.Data.SystemUnlockData.UnlockedSystems), reason: "not open yet");
+        Call.Require(player.IsOpen(SystemUnLockType.Characteristic), reason: "not open yet");
         return player.Data.TraitData.Info[kind];
     }
 }

@@ -75,6 +75,8 @@ public sealed partial class UIFloat
         DestinationType.Stage => Tab(UIMainTab.Tab_Stage),
         DestinationType.Shop => Tab(UIMainTab.Tab_Shop),
         DestinationType.Pet => Tab(UIMainTab.Tab_Pet),
+        // They are given away on the character page.
+        >= DestinationType.FlowerUncommon and <= DestinationType.FlowerMythic => Element(destination) ?? Tab(UIMainTab.Tab_Slime),
         >= DestinationType.MineDrill and <= DestinationType.MineOre => Element(destination) ?? Tab(UIMainTab.Tab_Mine),
         _ => Element(destination),
     };

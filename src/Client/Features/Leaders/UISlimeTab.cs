@@ -63,6 +63,9 @@ public sealed partial class UISlimeTab : UIWindow<UISlimeTabComps>
 
     protected override void OnClose() => UniWindowHelper.CloseWindow(tabs[lastTabUIIndex].Window);
 
+    /// <summary>A page that has closed by itself would leave nothing but the tabs.</summary>
+    public void ShowLeader() => OnClickTab(0);
+
     static bool IsClosed(int index, out string tip)
     {
         tip = L10nHelper.GetLanguage(NotOpenTip) ?? "";

@@ -35,6 +35,9 @@ public sealed class UIMine : UIWindow<UIMineComps>
         if (!SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.Mine)) DataMgr.Inst.CheckMineRecoveryCountDownTime().Forget();
     }
 
+    /// <summary>The garden lies on this page, below the tab bar.</summary>
+    protected override void OnClose() => UniWindowHelper.CloseWindow(TraitWindow);
+
     void ShowLocks()
     {
         ShowLock(Comps.mItemMineCompsMine.mItemMineFrameLockCompsItemMineFrameLock, SystemUnLockType.Mine, GameWindow);

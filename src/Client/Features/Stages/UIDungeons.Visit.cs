@@ -29,7 +29,8 @@ public sealed partial class UIDungeons
         RefreshPage();
         if (e.Won)
         {
-            WindowPopupMgr.Inst.PushWindow<UIDungeonRewards>(UIDungeonRewards.RewardsType.Dungeon, e.SCDrops);
+            if (e.StageType == StageType.Trait) WindowPopupMgr.Inst.PushWindow<UITraitSettlement>(e.StageId, e.SCDrops, e.TraitDamage);
+            else WindowPopupMgr.Inst.PushWindow<UIDungeonRewards>(UIDungeonRewards.RewardsType.Dungeon, e.SCDrops);
             if (curCfgDungeonEnter is not null) WindowPopupMgr.Inst.PushWindow<UIDungeonInfo>(curCfgDungeonEnter);
         }
         else if (curCfgDungeonEnter is not null) UniWindowHelper.OpenWindowAsync<UIDungeonInfo>(curCfgDungeonEnter);

@@ -1,0 +1,176 @@
+using System.Globalization;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>
+/// The leader's traits: three kinds of flowers, and the lines that each has rolled for him. User data: whether the character
+/// page opens with it; none when another page does.
+/// </summary>
+[Window(Constants.UIBottomOrder, fullScreen: true)]
+public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
+{
+    const int LineText = 5025010, EmptyText = 830040, OpensText = 5025003, MaxText = 10002;
+    const int NotEnoughTip = 5025007, AllLockedTip = 5025008;
+
+    /// <summary>Below the tabs of the character page, and without them.</summary>
+    const float BottomWithTabs = 200, BottomAlone = 132;
+
+    static readonly IReadOnlyList<PropsType> _tabProps = TraitGifts.Kinds;
+    static readonly PropsType[] _tabPropExps = [PropsType.FlowerUncommonExp, PropsType.FlowerEpicExp, PropsType.FlowerMythicExp];
+
+    int _currentTabIndex;
+
+    static TraitService Traits => TraitService.Inst;
+    static Cfg.Global.CfgCommon Common => TableMgr.Tables.TbCommon.Data;
+
+    PropsType Selected => _tabProps[_currentTabIndex];
+    PropsType SelectedExp => _tabPropExps[_currentTabIndex];
+
+    protected override void OnCreate()
+    {
+        for (var i = 0; i < _tabProps.Count; i++)
+        {
+            var (index, tab) = (i, Comps.mTraitTabCompsTabList[i]);
+            SpriteLoadHelper.LoadSprite(tab.mImgIcon, IconOf(_tabProps[i]));
+            tab.mTmpName.Value = Text(Common.TraitTitle[_tabProps[i]][0]);
+            tab.mBtnTab.onClick = () => ClickTabBtn(index);
+        }
+        for (var i = 0; i < Comps.mItemCharacteristicEntryCompsCharacteristicEntryList.Count; i++)
+        {
+            var index = i;
+            Comps.mItemCharacteristicEntryCompsCharacteristicEntryList[i].mBtnChangeLock.onClick = () => ChangeLock(index).Forget();
+        }
+        Comps.mBtnChange.onClick = () => OnBtnChangeClicked().Forget();
+        Comps.mBtnVip.onClick = OnBtnVipClicked;
+        Comps.mBtnStopAuto.onClick = StopAuto;
+        Comps.mBtnLuckyRule.onClick = () => UniWindowHelper.OpenWindowAsync<UICharacteristicRule>(_currentTabIndex);
+        Comps.mBtnSynergiaRule.onClick = () => UniWindowHelper.OpenWindowAsync<UICharacteristicGroupRule>();
+        Comps.mBtnClose.onClick = Leave;
+    }
+
+    protected override void OnRefresh()
+    {
+        Listen<PropsNumUpdateEvent>(e =>
+        {
+            if (_tabProps.Contains(e.Cfg.Type) || _tabPropExps.Contains(e.Cfg.Type)) RefProps();
+        });
+        Listen<UsingLeaderChangeEvent>(_ => ShowLeader());
+        var isAlone = UserData is null;
+        Comps.mBtnClose.Node.SetActive(isAlone);
+        Comps.mTransPanel.OffsetMin = Comps.mTransPanel.OffsetMin with { Y = isAlone ? BottomAlone : BottomWithTabs };
+        Comps.mTransEffFairyGift.SetActive(false);
+        Comps.mDAnimLevelUp.Node.SetActive(false);
+        if (UserData is true) Comps.mDAnimPanel.Restart();
+        ShowLeader();
+        ClickTabBtn(0);
+    }
+
+    protected override void OnClose() => StopAuto();
+
+    /// <summary>Closes from within.</summary>
+    void Leave()
+    {
+        Close();
+        if (UserData is not null) UniWindowHelper.GetWindow<UISlimeTab>()?.ShowLeader();
+    }
+
+    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
+    static string IconOf(PropsType flower) => TableMgr.Tables.TbProps.Get(flower, 0)!.Icon;
+
+    void ShowLeader()
+    {
+        var store = DataMgr.Inst;
+        var row = TableMgr.Tables.TbLeader.Get(store.Data.LeaderId);
+        TableMgr.Tables.TbUnitStyle.Get(row.UnitStyleId).SetSpine(Comps.mSpineLeader, TableMgr.Tables.TbLeaderSkin.GetOrDefault(store.GetLeaderUsingSkin(row.Id))?.SkinName,
+            onLoaded: () => store.SetSpineEquipments(Comps.mSpineLeader));
+    }
+
+    void ClickTabBtn(int index)
+    {
+        StopAuto();
+        _currentTabIndex = index;
+        for (var i = 0; i < _tabProps.Count; i++)
+        {
+            Comps.mTraitTabCompsTabList[i].mTransSelect.SetActive(i == index);
+            Comps.mTranstopbgList[i].SetActive(i == index);
+        }
+        foreach (var petal in Comps.mImgPetalList) SpriteLoadHelper.LoadSprite(petal, IconOf(Selected));
+        SpriteLoadHelper.LoadSprite(Comps.mImgBtnChangePropCount, IconOf(Selected));
+        RefEntry();
+        RefProps();
+    }
+
+    // ---- the lines ----
+
+    void RefEntry()
+    {
+        var (cells, entries, level) = (Comps.mItemCharacteristicEntryCompsCharacteristicEntryList, Traits.InfoOf(Selected).EntryInfo, Traits.GetLvAndExp(SelectedExp).Level);
+        for (var i = 0; i < cells.Count; i++) SetEntryData(cells[i], i < entries.Count ? entries[i] : null, level, Common.TraitEntryUnlock[i]);
+    }
+
+    static void SetEntryData(ItemCharacteristicEntryComps cell, Buf.TraitEntry? entry, int level, int openLevel)
+    {
+        cell.mTransLoveLockBg.SetActive(level < openLevel);
+        cell.mTmpLove.Value = string.Format(CultureInfo.InvariantCulture, Text(OpensText), openLevel);
+        var isLocked = entry is not null && entry.Status != TraitGifts.Free;
+        cell.mTransLock.SetActive(isLocked);
+        cell.mImgLockBg.Node.SetActive(isLocked);
+        cell.mTransUnLock.SetActive(!isLocked);
+        cell.mBtnChangeLock.Node.SetActive(entry is not null);
+        cell.mImgIcon.Node.SetActive(entry is not null);
+        cell.mImgGradle.Node.SetActive(entry is not null);
+        cell.mTmpAddition.Color = entry is null ? Palette.Lilac : Color.White;
+        if (entry is null)
+        {
+            SpriteLoadHelper.LoadSprite(cell.mImgIconBg, "kit/cell-empty");
+            cell.mTmpAddition.Value = Text(EmptyText);
+            return;
+        }
+        var row = TableMgr.Tables.TbTraitEntry.Get(entry.Id);
+        var stat = TableMgr.Tables.TbStats.Get(row.StatsType);
+        SpriteLoadHelper.LoadSprite(cell.mImgIconBg, row.BgPath);
+        SpriteLoadHelper.LoadSprite(cell.mImgIcon, stat.Icon);
+        SpriteLoadHelper.LoadGrade(cell.mImgGradle, row.QualityInterval[entry.QualifyIndex].Quality);
+        var value = (BigIntegerFormatter.ParseAAFormat2BInt(entry.Num) is var number ? (decimal)number / 100 : 0).ToString("0.##", CultureInfo.InvariantCulture);
+        cell.mTmpAddition.Value = string.Format(CultureInfo.InvariantCulture, Text(LineText), Text(stat.Name), value + (row.IsRatio ? "%" : ""));
+    }
+
+    async Task ChangeLock(int index)
+    {
+        var result = await Traits.RequestTraitEntryStatuesChange(Selected, index);
+        if (!result.Ok) return;
+        RefEntry();
+        // Each line that stays makes the next gift dearer.
+        RefProps();
+    }
+
+    // ---- the flowers ----
+
+    bool CanPay(PropsType flower) => DataMgr.Inst.GetPropsNum(flower) >= TraitGifts.Price(flower, Traits.InfoOf(flower));
+
+    void RefProps()
+    {
+        for (var i = 0; i < _tabProps.Count; i++)
+        {
+            var tab = Comps.mTraitTabCompsTabList[i];
+            tab.mTmpCount.Value = BigIntegerFormatter.AAFormat(DataMgr.Inst.GetPropsNum(_tabProps[i]));
+            Show(tab.mRedPointCompsItemRedPoint, i != _currentTabIndex && CanPay(_tabProps[i]));
+        }
+        Show(Comps.mRedPointCompsItemChange, CanPay(Selected));
+        Comps.mTmpBtnChangePropCount.ShowPrice(Selected, TraitGifts.Price(Selected, Traits.InfoOf(Selected)), DataMgr.Inst.GetPropsNum(Selected));
+
+        var (level, exp) = Traits.GetLvAndExp(SelectedExp);
+        var need = TableMgr.Tables.TbTraitRoll.Get(level).Exp;
+        Comps.mTmpLevel.Value = Amounts.Level(level);
+        Comps.mTmpProgress.Value = need == 0 ? Text(MaxText) : $"{exp}/{need}";
+        Comps.mSliderProgress.Value = need == 0 ? 1 : (float)exp / need;
+
+        static void Show(RedPointComps badge, bool isShown)
+        {
+            if (isShown) badge.Show(RedDotType.RedDot);
+            else badge.Hide();
+        }
+    }
+}
