@@ -13,7 +13,6 @@ sealed class ShopFeature : Feature
         data.ShopData = new();
         data.ShopSummonData = new();
         data.PassCardData = new();
-        data.FirstChargeGot = new();
         data.TotalRechargeData = new();
         data.FundData = new();
     }

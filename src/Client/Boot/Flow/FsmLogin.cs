@@ -18,6 +18,8 @@ public sealed class FsmLogin : IStateNode
     {
         Log.Info("开始登录");
         GameEventId.Track(GameEventId.StartGameLogin);
+        // Gifts that come with the login wait for the main page.
+        WindowPopupMgr.Inst.MayShow = static () => false;
         SdkLogin();
     }
 

@@ -15,6 +15,8 @@ public sealed class FsmMainPage : IStateNode
     public void OnEnter()
     {
         GuideMgr.Inst.Init();
+        var mayShow = WindowPopupMgr.Inst.MayShow;
+        WindowPopupMgr.Inst.MayShow = () => isStarted && mayShow();
         Prepare().Forget();
     }
 

@@ -42,6 +42,13 @@ public sealed partial class UIMain
         this.BindRedDot(RedDotMgr.AssignmentBoom, Comps.mRedPointCompsRedPointAssignmentBoom);
         this.BindRedDot(RedDotMgr.ChapterGift, Comps.mRedPointCompsChapterGift);
         this.BindRedDot(RedDotMgr.SecretShop, Comps.mRedPointCompsBlackShop);
+        Listen<FirstChangeBuySuccessEvent>(_ => RefFirstGift());
+    }
+
+    void RefFirstGift()
+    {
+        if (FirstChargeService.Inst.IsShowRedPoint()) Comps.mRedPointCompsFirstGift.Show(RedDotType.RedDot);
+        else Comps.mRedPointCompsFirstGift.Hide();
     }
 
     public void CheckSystemUnLock()
@@ -65,6 +72,7 @@ public sealed partial class UIMain
         Show(Comps.mBtnBlackShop, "UISecretShop", IsUnlocked(SystemUnLockType.SecretShop));
         Show(Comps.mBtnAutoMergeAdv, "UIAutoMergeAdvPack", IsUnlocked(SystemUnLockType.PremiumMergeCard) && DataMgr.Inst.GetPropsNum(PropsType.AutoMergeAdv).IsZero);
         Show(Comps.mBtnAdBuffer, "UIAdBuffer", IsUnlocked(SystemUnLockType.BattleBlessings));
+        RefFirstGift();
         RefBattleAccelerate();
         RefBattleBufferIcon();
     }

@@ -48,6 +48,11 @@ public sealed partial class DataMgr
     public bool IsAllowIapTotalDayReward(int day) => !Data.SecretShopData.IapTotalRewards.Contains(day);
     public bool IsAllowIapDayGiftCnt(int index) => index < Data.SecretShopData.IapSecretShopDayGifts.Count && Data.SecretShopData.IapSecretShopDayGifts[index] > 0;
 
+    /// <param name="giftId">A pack of a first payment.</param>
+    /// <param name="day">From 1.</param>
+    public bool DailyRewardsHasGot(int giftId, int day) =>
+        FirstChargeService.Inst.Data.RewardRecord.TryGetValue((int)TableMgr.Tables.TbFirstChargeGift.Get(giftId).SystemType, out var got) && got.Record.Count >= day;
+
     /// <summary>All that was ever paid.</summary>
     public int GetTotalIapNum() => ShopLimits.TotalPaid(Shop);
 

@@ -1,8 +1,10 @@
 using Buf;
+using Cfg;
+using Halvost.UI;
 
 namespace Halvost.Game;
 
-/// <summary>Gifts of the first purchases.</summary>
+/// <summary>Gifts of the first purchases. They come by themselves, on three days.</summary>
 [Service(410)]
 public sealed partial class FirstChargeService : Service<FirstChargeService>
 {
@@ -11,5 +13,26 @@ public sealed partial class FirstChargeService : Service<FirstChargeService>
     public override void Init(S2CServerLogin login)
     {
         Data = login.FirstChargeGot ?? new();
+        Hear<S2CMsgFirstChargeDailyRewards>(OnGifts);
+    }
+
+    /// <summary>A pack is on offer.</summary>
+    public bool IsShowRedPoint() => TableMgr.Tables.TbFirstChargeGift.DataList.Exists(static gift =>
+        !SystemUnLockMgr.Inst.CheckSystemIsLocked(gift.SystemType) && DataMgr.Inst.GetPropsNum(gift.Id).Sign <= 0);
+
+    void OnGifts(S2CMsgFirstChargeDailyRewards message)
+    {
+        Data = message.FirstChargeGot ?? Data;
+        // Whoever has just paid sees his gift at once, over the offer. Others wait their turn: there is one window for them all.
+        var isAtOnce = message.FirstChargeDailyRewards.Count == 1 && UniWindowHelper.HasWindow<UIFirstCharge>() && !UniWindowHelper.HasWindow<UICommGet>();
+        foreach (var (system, rewards) in message.FirstChargeDailyRewards)
+        {
+            HandleDropsEvent.Send(rewards.DropDatas);
+            var title = TableMgr.Tables.TbFirstChargeGift.DataList.Find(gift => (int)gift.SystemType == system)?.RewardsTitle ?? 0;
+            var words = L10nHelper.GetLanguage(title) ?? "";
+            if (isAtOnce) UniWindowHelper.OpenWindowAsync<UICommGet>(rewards.DropDatas.Drop2List(), 0, words);
+            else rewards.DropDatas.HandlerPushUICommGet(0, words);
+        }
+        FirstChangeBuySuccessEvent.SendEventMessage();
     }
 }

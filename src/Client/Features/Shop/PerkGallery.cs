@@ -54,4 +54,35 @@ static class PerkGallery
         await Open(UISecretShop.PageDay);
         await UniWindowHelper.OpenWindowAsync<UISecretShopInfo>();
     }
+
+    static async Task OpenFirst(int pack, Action<S2CServerLogin>? change = null)
+    {
+        GalleryPlayer.Enter(change);
+        await UniWindowHelper.OpenWindowAsync<UIFirstCharge>(pack);
+    }
+
+    /// <summary>The first one is bought and has brought two gifts; the last one is not open yet.</summary>
+    [GalleryEntry("first-charge", Seconds = 0.8)]
+    static Task FirstCharge(GalleryStage stage) => OpenFirst(0, login =>
+    {
+        login.SystemUnlockData.UnlockedSystems.Remove((int)SystemUnLockType.FinalCharge);
+        GalleryPlayer.SetProp(login, PropsType.FirstChargeGift, 1, 1);
+        login.FirstChargeGot = new() { RewardRecord = { [(int)SystemUnLockType.FirstCharge] = new() { Record = { [1] = 1, [2] = 1 } } } };
+    });
+
+    [GalleryEntry("first-charge-new", Seconds = 0.8)]
+    static Task FirstChargeNew(GalleryStage stage) => OpenFirst(0);
+
+    [GalleryEntry("first-charge-second", Seconds = 0.8)]
+    static Task SecondCharge(GalleryStage stage) => OpenFirst(1);
+
+    [GalleryEntry("first-charge-final", Seconds = 0.8)]
+    static Task FinalCharge(GalleryStage stage) => OpenFirst(2);
+
+    [GalleryEntry("hero-card", Seconds = 0.8)]
+    static async Task HeroCard(GalleryStage stage)
+    {
+        await OpenFirst(0);
+        await UniWindowHelper.OpenWindowAsync<UIPassCardLeaderInfo>(TableMgr.Tables.TbLeader.DataList[3].Id);
+    }
 }
