@@ -73,6 +73,7 @@ sealed class Ads : ITableSource
         Ad(type, 30 * Minute, 0, first, file: file, line: line) with
         {
             AdFirstFreeTime = Hour,
+            AdText = TextIds.AdText(type),
             AdRewards = [.. Enumerable.Range(1, 10).Select(level => new GradeReward { Level = level, Exp = 3 * level, RewardNum = first + first / 5 * (level - 1) })],
         };
 }

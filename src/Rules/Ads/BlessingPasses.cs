@@ -1,6 +1,7 @@
 using Buf;
 using Cfg;
 using Cfg.Global;
+using Cfg.Output;
 
 namespace Halvost.Rules;
 
@@ -32,6 +33,14 @@ public static class BlessingPasses
         var place = type - AdType.BattleBuffHp;
         return place is >= 0 and <= 2 && Has(shop, 2) ? Common.AdBuffHighAddition[place] : 0;
     }
+
+    /// <param name="taken">Blessings of that kind today.</param>
+    public static bool IsFree(ShopData shop, int taken) => taken <= FreeCount(shop);
+
+    public static int Price(ShopData shop) => (int)Common.AdBuffProp.Num - Discount(shop);
+
+    /// <summary>Seconds that a blessing lasts.</summary>
+    public static int Duration(ShopData shop, CfgAdConfig blessing, bool isFree) => (isFree ? blessing.AdFirstFreeTime : blessing.AdTime) + ExtraTime(shop, blessing.AdTime);
 
     static int Percent(ShopData shop, List<int> percent, int amount) =>
         Best(shop) is var best and >= 0 ? (int)MathF.Round(percent[best] / 100f * amount) : 0;

@@ -1,5 +1,7 @@
 using Buf;
+using Cfg;
 using Google.Protobuf;
+using Halvost.Rules;
 
 namespace Halvost.Server;
 
@@ -8,10 +10,36 @@ sealed class BlessingsFeature : Feature
 {
     public override void Create(Player player) => player.Data.BattleBlessingData = new();
 
+    /// <summary>The game reads the record of each kind without looking whether it is there.</summary>
+    public override void Refresh(Player player)
+    {
+        var blessings = player.Data.BattleBlessingData.BuffData;
+        foreach (var type in StatsSources.BlessingTypes) blessings.TryAdd((int)type, new());
+    }
+
     public override void NewDay(Player player, BegunDay day)
     {
         foreach (var blessing in player.Data.BattleBlessingData.BuffData.Values) blessing.DayCnt = 0;
     }
 
     public override IMessage Today(Player player) => new S2CMsgBattleBlessingsUpdate { BattleBlessingData = player.Data.BattleBlessingData };
+}
+
+sealed class ReceiveBattleBlessings : Handler<C2SReceiveBattleBlessings, S2CReceiveBattleBlessings>
+{
+    protected override S2CReceiveBattleBlessings Answer(Call call, C2SReceiveBattleBlessings request)
+    {
+        var (player, data, shop) = (call.Player, call.Player.Data.BattleBlessingData, call.Player.Data.ShopData);
+        Call.Require(player.IsOpen(SystemUnLockType.BattleBlessings), reason: "there are no blessings yet");
+        Call.Require(StatsSources.BlessingTypes.Contains((AdType)request.Type), reason: $"{request.Type} is no blessing");
+        var blessing = data.BuffData[request.Type];
+        Call.Require(blessing.Time <= player.Now, reason: "that blessing still works");
+        var isFree = BlessingPasses.IsFree(shop, blessing.DayCnt);
+        if (!isFree) player.Bag.Pay(TableMgr.Tables.TbCommon.Data.AdBuffProp.Id, BlessingPasses.Price(shop));
+        blessing.Time = (int)player.Now + BlessingPasses.Duration(shop, TableMgr.Tables.TbAdConfig.GetByAdType((AdType)request.Type)!, isFree);
+        blessing.DayCnt++;
+        blessing.TotalCnt += BlessingPasses.Exp(shop);
+        player.Did(TaskActionType.ReceiveBlessings);
+        return new() { BattleBlessingData = data, CostDatas = { player.Bag.Costs } };
+    }
 }

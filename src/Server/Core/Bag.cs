@@ -69,6 +69,14 @@ public sealed partial class Bag(Player player)
     /// <summary>What it took, written as positive amounts, for the reply's cost field.</summary>
     public IEnumerable<DeltaProps> Costs => changes.Where(c => c.Value.Sign < 0).Select(c => Delta(c.Key, -c.Value));
 
+    /// <summary>The price: what was taken so far. What is given from now on is not set off against it.</summary>
+    public IReadOnlyList<DeltaProps> Settle()
+    {
+        DeltaProps[] price = [.. Costs];
+        foreach (var cost in price) changes.Remove(cost.Id);
+        return price;
+    }
+
     /// <summary>Both, signed, gains first.</summary>
     public IEnumerable<DeltaProps> Changes => Gains.Concat(changes.Where(c => c.Value.Sign < 0).Select(c => Delta(c.Key, c.Value)));
 

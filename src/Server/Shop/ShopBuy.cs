@@ -12,7 +12,7 @@ sealed class ShopBuy : Handler<C2SShopBuy, S2CShopBuy>
         var item = Sales.Offer(call.Player, request.Id, ShopBuyType.Free, ShopBuyType.Prop);
         if (item.BuyType == ShopBuyType.Prop)
             foreach (var price in item.PropPrice) bag.Pay(price);
-        var reply = new S2CShopBuy { CostDatas = { bag.Costs } };
+        var reply = new S2CShopBuy { CostDatas = { bag.Settle() } };
         Sales.HandOver(call, item);
         reply.DropDatas.Add(bag.Gains);
         reply.ShopData = call.Player.Data.ShopData;

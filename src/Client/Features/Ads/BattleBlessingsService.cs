@@ -1,4 +1,5 @@
 using Buf;
+using Cfg;
 
 namespace Halvost.Game;
 
@@ -13,6 +14,9 @@ public sealed partial class BattleBlessingsService : Service<BattleBlessingsServ
         Data = login.BattleBlessingData ?? new();
         Hear<S2CMsgBattleBlessingsUpdate>(OnUpdate);
     }
+
+    public async Task<Result<S2CReceiveBattleBlessings>> RequestReceiveBattleBlessings(AdType adType) =>
+        await Ask<S2CReceiveBattleBlessings>(new C2SReceiveBattleBlessings { Type = (int)adType }, reply => Data = reply.BattleBlessingData ?? Data, tells: true);
 
     void OnUpdate(S2CMsgBattleBlessingsUpdate update)
     {
