@@ -1,0 +1,24 @@
+using Buf;
+using Cfg;
+
+namespace Halvost.UI;
+
+/// <summary>One of the three best of a ranking: the arena's, the farm's, a contest's.</summary>
+public sealed partial class TopRankingShowComps
+{
+    /// <param name="player">Null hides him: there are fewer.</param>
+    /// <param name="rank">From 1 to 3.</param>
+    /// <param name="score">As it is to be read; none where the list tells it.</param>
+    public void Show(PlayerBaseData? player, int rank, string score = "")
+    {
+        Root.SetActive(player is not null);
+        if (player is null) return;
+        for (var i = 0; i < mTransEff.ChildCount; i++) mTransEff[i].SetActive(i == rank - 1);
+        SpriteLoadHelper.LoadSprite(mImgMedal, $"kit/rank-{Math.Clamp(rank, 1, 3)}");
+        mTmpName.Value = Text.Escape(UIHelper.GetShowName(player));
+        mTmpScore.Value = score;
+        UIHelper.RefreshTitle(mImgPlayerTitle, player.TitleId);
+        if (TableMgr.Tables.TbLeader.GetOrDefault(player.LeaderId) is { } leader) TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(mSpineRole);
+        mBtnSupport.onClick = () => UIUserInfo.Open(player.PlayerUid).Forget();
+    }
+}
