@@ -11,7 +11,10 @@ public sealed class DataSaver : Component
     static void Save()
     {
         if (DataMgr.Exists)
+        {
             DataMgr.Inst.SaveCountdowns();
+            DataMgr.Inst.SaveMarket();
+        }
         if (LocalDataMgr.Exists)
             LocalDataMgr.Inst.Save();
     }

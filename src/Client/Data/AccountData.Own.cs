@@ -9,4 +9,5 @@ public sealed partial class AccountData
     public SettingData SettingData { get; init; } = new();
     public AssignmentBoomData AssignmentBoom { get; init; } = new();
     public RelicData RelicData { get; init; } = new();
+    public Rules.GameMarketData GameMarketData { get; set; } = new();
 }

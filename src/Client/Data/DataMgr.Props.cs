@@ -16,8 +16,8 @@ public sealed partial class DataMgr
 {
     readonly PendingProps[] prePropsDelta = [new(), new()];
 
-    public BigInteger GetPropsNum(int propsId) => UserService.Inst.GetPropsNum(propsId);
-    public BigInteger GetPropsNum(PropsType type, int index = 0) => UserService.Inst.GetPropsNum(type, index);
+    public BigInteger GetPropsNum(int propsId) => TableMgr.Tables.TbProps.GetOrDefault(propsId) is { } row && MarketNum(row.Type) is { } ours ? ours : UserService.Inst.GetPropsNum(propsId);
+    public BigInteger GetPropsNum(PropsType type, int index = 0) => MarketNum(type) ?? UserService.Inst.GetPropsNum(type, index);
 
     /// <summary>The count to show.</summary>
     public BigInteger GetUIPropsNum(int propsId) => GetPropsNum(propsId) + GetPrePropsDelta(propsId);

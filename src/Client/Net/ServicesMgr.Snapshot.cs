@@ -24,6 +24,7 @@ public sealed partial class ServicesMgr
         foreach (var kind in kinds) all.Add((IService)SingletonRegistry.Create(kind));
         SingletonRegistry.Create<SystemUnLockMgr>();
         SingletonRegistry.Create<Battle.BattleRecordMgr>();
+        SingletonRegistry.Create<GameMarket.GameMarketMgr>();
     }
 
     /// <summary>
@@ -40,6 +41,7 @@ public sealed partial class ServicesMgr
         foreach (var service in services) service.Init(login);
         data.InitAd();
         data.LoginCheck();
+        data.InitGameMarket();
     }
 
     void OnNewDay(S2CMsgOnlineCrossDayUpdate day)

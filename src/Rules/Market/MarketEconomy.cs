@@ -9,6 +9,9 @@ public static class MarketEconomy
 {
     const int Whole = 10_000;
 
+    /// <summary>For whoever owns the reward of a quest already.</summary>
+    public const int PointsInstead = 200;
+
     static CfgMarketBase Base => TableMgr.Tables.TbMarketBase.Data;
     static CfgMarketWorkbench Bench(int type) => TableMgr.Tables.TbMarketWorkbench.Get(type);
 
@@ -83,8 +86,10 @@ public static class MarketEconomy
     // ---- what a thing sells for, and how long it takes ----
 
     /// <summary>Coins for a sale; a locked workbench sells at its first price.</summary>
-    public static BigInteger SalePrice(this GameMarketData data, int type) =>
-        Bench(type).Price[Math.Max(1, data.WorkbenchLevel(type)) - 1] * (data.AbilityValue(MarketAbility.PriceRatio, type) + Whole) / Whole;
+    public static BigInteger SalePrice(this GameMarketData data, int type) => data.SalePrice(type, Math.Max(1, data.WorkbenchLevel(type)));
+
+    /// <summary>What it would be at another level.</summary>
+    public static BigInteger SalePrice(this GameMarketData data, int type, int level) => Bench(type).Price[level - 1] * (data.AbilityValue(MarketAbility.PriceRatio, type) + Whole) / Whole;
 
     /// <summary>Seconds at the workbench.</summary>
     public static float WorkTime(this GameMarketData data, int type) =>

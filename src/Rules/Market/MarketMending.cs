@@ -20,7 +20,7 @@ public static class MarketMending
         data.OfflineStartTime = Math.Clamp(data.OfflineStartTime, 0, now);
         data.DoubleRewardsTime = Math.Max(0, data.DoubleRewardsTime);
         data.RefreshShopCount = Math.Max(0, data.RefreshShopCount);
-        data.CurFixedShopItemIndex = Math.Clamp(data.CurFixedShopItemIndex, 0, market.FixedShopItems.Count - 1);
+        data.ShopDay = Math.Min(data.ShopDay, GameCalendar.DayNumber(now));
 
         data.WorkbenchDatas = (data.WorkbenchDatas ?? []).Where(bench => Tables.TbMarketWorkbench.GetOrDefault(bench.Key) is not null && bench.Value.Level > 0)
             .OrderBy(bench => bench.Key).ToDictionary(bench => bench.Key, bench => (Math.Min(bench.Value.Level, Tables.TbMarketWorkbench.Get(bench.Key).UpgradeCost.Count), bench.Value.Sites));

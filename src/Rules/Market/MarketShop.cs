@@ -20,8 +20,9 @@ public static class MarketShop
     {
         data.ShopDay = GameCalendar.DayNumber(now);
         data.ShopItems.Clear();
-        data.CurFixedShopItemIndex = data.CurFixedShopItemIndex + 1 < Base.FixedShopItems.Count ? data.CurFixedShopItemIndex + 1 : 0;
-        foreach (var offer in Base.FixedShopItems[data.CurFixedShopItemIndex]) Add(offer.PropsId, offer.NumRange, offer.Price);
+        var sets = Base.FixedShopItems;
+        data.CurFixedShopItemIndex = data.CurFixedShopItemIndex is >= 0 and var last && last + 1 < sets.Count ? last + 1 : 0;
+        foreach (var offer in sets.Skip(data.CurFixedShopItemIndex).Take(1).SelectMany(set => set)) Add(offer.PropsId, offer.NumRange, offer.Price);
 
         var pool = TableMgr.Tables.TbProps.DataList.Where(item => IsCopied(item) && owned(item.Id).Sign > 0).ToLookup(item => item.Rarity);
         foreach (var entry in Base.RandomShopItems)

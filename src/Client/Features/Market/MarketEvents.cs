@@ -1,4 +1,3 @@
-using System.Numerics;
 using Halvost.Engine;
 
 namespace Halvost.Game;
@@ -9,18 +8,10 @@ public sealed record MarketGameRunSwitchEvent(bool Enable) : IEventMessage
     public static void SendEventMessage(bool enable) => Events.Send(new MarketGameRunSwitchEvent(enable));
 }
 
-public sealed record UIMarketResBarNumUpdateEvent(bool IsCoin, BigInteger NewNum, BigInteger DeltaNum) : IEventMessage
-{
-    public static void SendEventMessage(bool isCoin, BigInteger newNum, BigInteger deltaNum) =>
-        Events.Send(new UIMarketResBarNumUpdateEvent(isCoin, newNum, deltaNum));
-}
+/// <summary>The record is another one, or much of it has changed.</summary>
+public sealed record MarketDataChange : Signal<MarketDataChange>;
 
 public sealed record UIMarketOfflineUpdateEvent : Signal<UIMarketOfflineUpdateEvent>;
-
-public sealed record MarketWorkbenchClickedEvent(Vector2 ScreenPos, int Type) : IEventMessage
-{
-    public static void SendEventMessage(Vector2 screenPos, int type) => Events.Send(new MarketWorkbenchClickedEvent(screenPos, type));
-}
 
 public sealed record MarketWorkbenchUnlockEvent(int Type, int Level) : IEventMessage
 {

@@ -1,0 +1,145 @@
+using System.Numerics;
+using Cfg;
+using Cfg.Global;
+using Halvost.GameMarket;
+using Halvost.Rules;
+
+namespace Halvost.Game;
+
+// The market's record, which only this device keeps: its coins and points are in it, and nowhere else.
+public sealed partial class DataMgr
+{
+    const string marketKey = "GameMarketData";
+
+    GameMarketData Market => Data.GameMarketData;
+
+    public BigInteger UIMarketCoin => GetUIPropsNum(PropsType.MarketCoin);
+    public BigInteger UIMarketPoint => GetUIPropsNum(PropsType.MarketPoint);
+
+    /// <summary>Ends the login: the market needs the player's items and what is open to him.</summary>
+    public void InitGameMarket()
+    {
+        var now = TimeHelper.GetTimeStamp();
+        if (GameMarketMgr.Exists && GameMarketMgr.Inst.RecordOf(Data.UId) is { } running) Data.GameMarketData = running;
+        else
+        {
+            var last = AccountStore.Load<GameMarketData>(marketKey).Mend(now);
+            Data.GameMarketData = last.EndTimeStamp == 0 || now < last.EndTimeStamp ? last : new() { Points = last.Points, DoubleRewardsTime = last.DoubleRewardsTime };
+        }
+        Hear<SystemUnLockChange>(OnMarketSystem);
+        CheckStartActivityMarket();
+        MarketDataChange.SendEventMessage();
+    }
+
+    void OnMarketSystem(SystemUnLockChange e)
+    {
+        if (e.SystemUnLockType == SystemUnLockType.GameMarket) CheckStartActivityMarket();
+    }
+
+    void CheckStartActivityMarket()
+    {
+        if (Market.EndTimeStamp != 0 || !IsOpen(SystemUnLockType.GameMarket)) return;
+        Market.EndTimeStamp = TimeHelper.GetTimeStamp() + TableMgr.Tables.TbMarketBase.Data.Days * GameCalendar.Day;
+        DrawMarketGoods();
+    }
+
+    public long GetActivityMarketEndTimeStamp() => Market.EndTimeStamp;
+
+    public bool IsMarketRunning() => TimeHelper.GetTimeStamp() < Market.EndTimeStamp;
+
+    /// <summary>During a login the record is not there yet.</summary>
+    public void SaveMarket()
+    {
+        if (!IsFilling && Market.EndTimeStamp > 0) AccountStore.Save(marketKey, Market);
+    }
+
+    // ---- coins and points ----
+
+    /// <summary>None for what the server counts.</summary>
+    BigInteger? MarketNum(PropsType type) => type switch
+    {
+        PropsType.MarketCoin => Market.Coins,
+        PropsType.MarketPoint => Market.Points,
+        _ => null,
+    };
+
+    /// <summary>The record has changed; whoever shows or needs the number is told.</summary>
+    void AnnounceMarketNum(PropsType type, BigInteger delta)
+    {
+        if (delta.IsZero || TableMgr.Tables.TbProps.Get(type, 0) is not { } row) return;
+        PropsNumUpdateEvent.SendEventMessage(row, GetPropsNum(type), delta, false);
+        AnnounceUINum(row.Id);
+    }
+
+    internal void OnMarketSale(MarketSale sale)
+    {
+        AnnounceMarketNum(PropsType.MarketCoin, sale.Coins);
+        MarketConsumerTaskCompleteEvent.SendEventMessage(sale.Type);
+    }
+
+    void AddMarketCoins(BigInteger coins)
+    {
+        Market.Coins += coins;
+        AnnounceMarketNum(PropsType.MarketCoin, coins);
+        SaveMarket();
+    }
+
+    // ---- income of the time away ----
+
+    /// <summary>Seconds since it was collected. The first who asks starts the clock.</summary>
+    public long GetMarketOfflineTime()
+    {
+        var now = TimeHelper.GetTimeStamp();
+        if (Market.OfflineStartTime == 0) Market.OfflineStartTime = now;
+        return now - Market.OfflineStartTime;
+    }
+
+    public int GetMarketOfflineMinutes() => Market.OfflineMinutes(TimeHelper.GetTimeStamp());
+    public BigInteger GetMarketOfflineMinutesRewards() => Market.OfflineMinuteCoins();
+
+    /// <summary>Collects it.</summary>
+    public BigInteger GetMarketOfflineCoins()
+    {
+        var now = TimeHelper.GetTimeStamp();
+        var coins = Market.OfflineCoins(now);
+        if (coins.Sign <= 0) return 0;
+        Market.OfflineStartTime = now;
+        AddMarketCoins(coins);
+        UIMarketOfflineUpdateEvent.SendEventMessage();
+        return coins;
+    }
+
+    /// <summary>An hour's income, for a video or gems.</summary>
+    public BigInteger GetMarketBonusCoins()
+    {
+        var coins = Market.BonusCoins();
+        AddMarketCoins(coins);
+        return coins;
+    }
+
+    /// <summary>What the winged chest holds.</summary>
+    public BigInteger GetFlyChestRewards() => Market.FlyChestCoins();
+
+    public BigInteger TakeMarketFlyChest()
+    {
+        var coins = GetFlyChestRewards();
+        AddMarketCoins(coins);
+        return coins;
+    }
+
+    // ---- badges ----
+
+    [Badge(PropsType.MarketCoin)]
+    void RefreshMarketRedDot()
+    {
+        var isRunning = IsMarketRunning();
+        var (away, wait) = (isRunning ? GetMarketOfflineTime() : 0, TableMgr.Tables.TbMarketBase.Data.OfflineShowTime);
+        Show(RedDotMgr.ActivityMarketOfflineRewards, isRunning && away > wait && Market.OfflineMinuteCoins().Sign > 0);
+        Show(RedDotMgr.ActivityMarketAbility, isRunning && HasMarketAbilityCanUpgrade());
+        Show(RedDotMgr.ActivityMarketQuest, isRunning && HasMarketQuestCanGet());
+        if (isRunning && away <= wait) Badge(RefreshMarketRedDot).AskIn(wait + 1 - away);
+    }
+
+    bool HasMarketAbilityCanUpgrade() => TableMgr.Tables.TbMarketAbility.DataList.Exists(ability => !Market.Ability.Contains(ability.Id) && ability.Cost <= UIMarketCoin);
+    bool HasMarketQuestCanGet() => TableMgr.Tables.TbMarketQuest.DataList.Exists(quest => Market.CanClaim(quest));
+}

@@ -1,0 +1,28 @@
+using System.Globalization;
+using Cfg;
+using Cfg.Market;
+
+namespace Halvost.UI;
+
+public sealed partial class MarketAbilityComps
+{
+    public void Init(CfgMarketAbility ability)
+    {
+        SpriteLoadHelper.LoadSprite(mImgIcon, ability.Icon);
+        mTmpName.Value = L10nHelper.GetLanguage(ability.Name) ?? "";
+        mTmpDesc.Value = GetDesc(ability);
+        var coins = DataMgr.Inst.GetPropsNum(PropsType.MarketCoin);
+        mTmpCost.ShowPrice(PropsType.MarketCoin, ability.Cost, coins);
+        var canPay = coins >= ability.Cost;
+        mImgUpgrade.Sprite = Templates.Sprites?.Invoke(canPay ? "kit/button-gold" : "kit/button-gray");
+        if (canPay) mRedPointCompsItemRedPoint.Show(RedDotType.RedDot);
+        else mRedPointCompsItemRedPoint.Hide();
+        mBtnUpgrade.onClick = () => DataMgr.Inst.UpgradeMarketAbility(ability);
+    }
+
+    public static string GetDesc(CfgMarketAbility ability)
+    {
+        var text = L10nHelper.GetLanguage(ability.Desc) ?? "";
+        return ability.Type == MarketAbility.PriceRatio ? string.Format(CultureInfo.InvariantCulture, text, $"{ability.Param / 100}%") : text;
+    }
+}

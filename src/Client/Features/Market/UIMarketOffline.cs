@@ -1,0 +1,114 @@
+using System.Globalization;
+using System.Numerics;
+using Cfg;
+using Cfg.Output;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>What the market has earned by itself. After it, another hour is offered, for a video or gems.</summary>
+[Window(Constants.UIMiddleTopOrder, fullScreen: true)]
+public sealed class UIMarketOffline : UIPopup<UIMarketOfflineComps>, IAdAction
+{
+    const int MinutesText = 840018, ReadyText = 840019, RateText = 840020;
+
+    /// <summary>The extra hour may be had now.</summary>
+    bool hasAd;
+    bool isBuying;
+
+    static DataMgr Store => DataMgr.Inst;
+    static CfgAdConfig? Ad => TableMgr.Tables.TbAdConfig.GetByAdType(AdType.MarketOfflineAd);
+
+    protected override void OnCreate()
+    {
+        Comps.mBtnClose.onClick = Claim;
+        Comps.mBtnReward.onClick = () =>
+        {
+            if (hasAd) Turn(isBonus: true);
+        };
+        Comps.mBtnAdClose.onClick = () =>
+        {
+            if (Store.GetMarketOfflineMinutes() < 1) CloseAnimated();
+            else Turn(isBonus: false);
+        };
+        Comps.mBtnAdRewards.onClick = () => UniWindowHelper.OpenWindowAsync<UICommAdTip>(this, Ad);
+        Comps.mBtnPanelGemRewards.onClick = () => BuyBonus().Forget();
+    }
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        Show(isBonus: false);
+        var data = Store.Data.GameMarketData;
+        var minutes = Store.GetMarketOfflineMinutes();
+        Comps.mTmptotalTime.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(MinutesText) ?? "", minutes);
+        Comps.mTmpminReward.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(RateText) ?? "", Amounts.Of(PropsType.MarketCoin, data.OfflineMinuteCoins()));
+        Comps.mTmptotalGold.Value = Amounts.Of(PropsType.MarketCoin, minutes * data.OfflineMinuteCoins());
+        Comps.mTmpAdGold.Value = Amounts.Of(PropsType.MarketCoin, data.BonusCoins());
+        Comps.mTmpPanelGemRewardsPrice.ShowPrice(PropsType.Gem, TableMgr.Tables.TbMarketBase.Data.GemOfflineCost, Store.GetPropsNum(PropsType.Gem));
+        RefreshBonus();
+        AtClose(() => Tween.Kill(this));
+    }
+
+    /// <summary>Ready, or how long it takes.</summary>
+    void RefreshBonus()
+    {
+        Tween.Kill(this);
+        var isKnown = Store.GetAd(AdType.MarketOfflineAd, out var ad, out var seen, out _, out var wait);
+        hasAd = isKnown && wait < 1 && seen < ad!.AdTimesLimit && Store.Data.GameMarketData.OfflineMinuteCoins().Sign > 0;
+        Comps.mImgReward.Sprite = Templates.Sprites?.Invoke(hasAd ? "kit/button-blue" : "kit/button-gray");
+        if (hasAd) Comps.mRedPointCompsRewared.Show(RedDotType.RedDot);
+        else Comps.mRedPointCompsRewared.Hide();
+        Comps.mTmpRewardTime.Value = hasAd ? L10nHelper.GetLanguage(ReadyText) ?? "" : "";
+        if (isKnown && wait > 0) Tween.Countdown(wait, v => Comps.mTmpRewardTime.Value = TimeHelper.Seconds2ClockTime((int)v)).SetId(this).OnComplete(RefreshBonus);
+    }
+
+    void Show(bool isBonus)
+    {
+        Comps.mTransNormal.SetActive(!isBonus);
+        Comps.mTransOfflineAd.SetActive(isBonus);
+    }
+
+    void Turn(bool isBonus)
+    {
+        Show(isBonus);
+        UniWindowHelper.PlayWindowAnim(true, Comps.mRectContent);
+    }
+
+    void Claim()
+    {
+        var coins = Store.GetMarketOfflineCoins();
+        if (coins.Sign > 0) Fly(Comps.mTmptotalGold.Node, coins);
+        if (coins.Sign > 0 && hasAd) Turn(isBonus: true);
+        else CloseAnimated();
+    }
+
+    static void Fly(Node from, BigInteger coins)
+    {
+        SounndPlayEvent.SendEventMessage(SoundType.CommonGetReward);
+        FloatItemEvent.SendEventMessage(PropsType.MarketCoin, 0, Camera.Main!.WorldToScreen(from.WorldPosition), 12, coins, topShow: true);
+    }
+
+    /// <summary>A video pays for itself.</summary>
+    public void OnAdReward(AdType adType) => TakeBonus();
+
+    async Task BuyBonus()
+    {
+        if (isBuying || !hasAd) return;
+        isBuying = true;
+        try
+        {
+            if (await Store.BuyMarketBonus()) TakeBonus();
+        }
+        finally { isBuying = false; }
+    }
+
+    void TakeBonus()
+    {
+        var coins = Store.GetMarketBonusCoins();
+        Store.AddAdCount(AdType.MarketOfflineAd, false);
+        if (!IsOpen) return;
+        Fly(Comps.mTmpAdGold.Node, coins);
+        CloseAnimated();
+    }
+}
