@@ -1,3 +1,4 @@
+using System.Globalization;
 using Cfg;
 using Halvost.Engine;
 
@@ -73,6 +74,9 @@ public static class L10nHelper
         };
         return texts[(language, id)] = text.Replace("\\n", "\n", StringComparison.Ordinal);
     }
+
+    /// <summary>A text with values in its places; empty when there is no such text.</summary>
+    public static string Format(int id, params ReadOnlySpan<object?> values) => string.Format(CultureInfo.InvariantCulture, GetLanguage(id) ?? "", values);
 
     public static string? ToLaunguageTxt(int id) => GetLanguage(id);
 }

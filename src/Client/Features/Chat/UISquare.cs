@@ -14,6 +14,7 @@ public sealed class UISquare : UIWindow<UISquareComps>
     readonly record struct Place(UIButtonSuper Button, Node Lock, Node Unlock, RedPointComps Badge, string RedDot, SystemUnLockType System, Func<string> Window);
 
     Place[] places = [];
+    double sinceTick;
 
     protected override void OnCreate()
     {
@@ -26,6 +27,7 @@ public sealed class UISquare : UIWindow<UISquareComps>
                 () => GuildService.Inst.Data is null ? "UIGuildAddList" : "UIGuildDetail"),
         ];
         foreach (var place in places) place.Button.onClick = () => UniWindowHelper.TryOpenWindow(place.System, place.Window());
+        Comps.mBtnFarm.onClick = () => FarmService.Inst.EnterFarm();
         Comps.mBtnChat.onClick = () => UniWindowHelper.OpenWindowAsync<UIChat>();
     }
 
@@ -36,7 +38,34 @@ public sealed class UISquare : UIWindow<UISquareComps>
         Listen<ChatUpdateEvent>(_ => ShowChat());
         ShowLocks();
         ShowChat();
+        ShowFarm();
         ShowRoles().Forget();
+    }
+
+    protected override void OnUpdate()
+    {
+        const double tick = 1;
+        if ((sinceTick += Time.UnscaledDeltaTime) < tick) return;
+        sinceTick %= tick;
+        ShowFarm();
+    }
+
+    /// <summary>How the farm does, told by the plot that is furthest.</summary>
+    void ShowFarm()
+    {
+        const int ripeText = 5006040, robbedText = 5006041, emptyText = 5006042;
+        var land = SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.FlowerRoom) ? null : DataMgr.Inst.GetDisplayland();
+        Comps.mTransFarmLine.SetActive(land is not null);
+        if (land is null) return;
+        var isGrowing = land.LandState == LandState.Grow;
+        Comps.mSliderFarmTime.Node.SetActive(isGrowing);
+        Comps.mTransFarmTip.SetActive(!isGrowing);
+        if (isGrowing)
+        {
+            var (left, total) = ItemPotComps.TimeOf(land);
+            (Comps.mSliderFarmTime.Value, Comps.mTmpFarmTime.Value) = (1 - left / (float)total, TimeHelper.Seconds2MaxUnit2(left));
+        }
+        else Comps.mTmpFarmTip.Value = L10nHelper.GetLanguage(land.LandState switch { LandState.Mature => ripeText, LandState.Stealing => robbedText, _ => emptyText }) ?? "";
     }
 
     void ShowLocks()

@@ -21,6 +21,7 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
 
     protected override void OnRefresh()
     {
+        DataMgr.Inst.StartFarmTimer();
         ListenToBattle();
         ListenToPlayer();
         ListenToChest();

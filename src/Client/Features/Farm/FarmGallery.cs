@@ -1,0 +1,253 @@
+using System.Globalization;
+using Buf;
+using Cfg;
+using Halvost.Engine;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>The farm and its windows. What the world would answer is made up here.</summary>
+static class FarmGallery
+{
+    const int ada = 1024, neighbor = 77, thief = 78;
+
+    static readonly PlayerInfo own = new() { PlayerUid = ada, NickName = "Ada", HeadId = 0 }, bo = new() { PlayerUid = neighbor, NickName = "Moonberry", HeadId = 0 }, fox = new() { PlayerUid = thief, NickName = "Captain Oak" };
+
+    static int Now => (int)TimeHelper.GetTimeStamp();
+
+    static LandData Plot(int id, LandState state, int plant = 0, int left = 0, int total = 1200, PlayerInfo? owner = null, int occupied = thief)
+    {
+        var land = new LandData { LandId = id, LandState = state, PlantId = plant, SeedId = plant > 0 ? 10001 : 0 };
+        if (plant == 0) return land;
+        Plots.Log(land, owner ?? own, LandOperate.Plant, Now - total + left - 600);
+        Plots.Log(land, fox, LandOperate.Water, Now - total + left - 300);
+        if (state == LandState.Grow) (land.GrowTotalTime, land.GrowEndTime) = (total, Now + left);
+        else Plots.Log(land, owner ?? own, LandOperate.Mature, Now - 1900);
+        if (state == LandState.Stealing)
+        {
+            (land.StealEndTime, land.OccupyPlayerId) = (Now + left, occupied);
+            Plots.Log(land, occupied == ada ? own : fox, LandOperate.Occupy, Now - 900);
+        }
+        return land;
+    }
+
+    /// <summary>A plot in each state.</summary>
+    static FarmData Farm(PlayerInfo owner, params LandData[] lands)
+    {
+        if (lands.Length == 0)
+            lands =
+            [
+                Plot(1, LandState.Mature, 5, owner: owner), Plot(2, LandState.Grow, 2, 260, owner: owner), Plot(3, LandState.Stealing, 3, 1700, owner: owner),
+                Plot(4, LandState.Grow, 4, 5400, 7200, owner), Plot(5, LandState.Empty), Plot(6, LandState.Locked),
+            ];
+        lands[0].IsDouble = true;
+        return new() { LandData = { lands }, ThiefData = { new ThiefData { Owned = true }, new ThiefData() }, FreeWaterCnt = 2, FreeRefreshCnt = 1, FarmExp = 420 };
+    }
+
+    static async Task Enter(FarmData? farm = null, int seeds = 14, Action<S2CServerLogin>? change = null)
+    {
+        var pets = TableMgr.Tables.TbPet.DataList.FindAll(row => row.Valid);
+        await MainGallery.Open(login =>
+        {
+            login.FarmData = farm ?? Farm(own);
+            login.FarmData.PetId = pets[14].Id;
+            login.PetData = new() { PetSiteCount = 4 };
+            for (var i = 0; i < 17; i++) login.PetData.PetsLevel[pets[i].Id] = 2 + i;
+            GalleryPlayer.SetProp(login, PropsType.Seed, seeds, 10001);
+            GalleryPlayer.SetProp(login, PropsType.Seed, seeds / 4, 10002);
+            GalleryPlayer.SetProp(login, PropsType.FlowerUncommon, 290);
+            GalleryPlayer.SetProp(login, PropsType.FlowerEpic, 18);
+            GalleryPlayer.SetProp(login, PropsType.FlowerMythic, 1);
+            GalleryPlayer.SetProp(login, PropsType.Fertilizer, 6);
+            GalleryPlayer.SetProp(login, PropsType.GreenHouseExp, 210);
+            GalleryPlayer.SetProp(login, PropsType.GreenHouseVIPExp, 80);
+            change?.Invoke(login);
+        });
+        GalleryPlayer.Answer<C2SDeportationStart>(request => new S2CDeportationStart
+        {
+            PetId = pets[request.DeportationPlayer == ada ? 14 : 9].Id, PetLevel = 6, BaseData = new() { PlayerUid = request.DeportationPlayer, NickName = "Captain Oak" },
+            Stats = { [(int)StatsType.ATK] = "5200000", [(int)StatsType.HP] = "48000000", [(int)StatsType.CHC] = "1200", [(int)StatsType.CHD] = "17000" },
+        });
+        GalleryPlayer.Answer<C2SPlant>(request => new S2CPlant { LandData = Plot(request.LandId, LandState.Grow, 5, 14000, 14400) });
+        GalleryPlayer.Answer<C2SFertilize>(request => new S2CFertilize { LandData = Plot(request.LandId, LandState.Mature, 2) });
+        GalleryPlayer.Answer<C2SRemovePlant>(request => new S2CRemovePlant { LandData = Plot(request.LandId, LandState.Empty) });
+        GalleryPlayer.Answer<C2SWatering>(request => new S2CWatering { IsSuccess = true, FreeCnt = 3, NeighborData = FarmService.Inst.CurrentVisit });
+        GalleryPlayer.Answer<C2SHarvest>(request => new S2CHarvest { LandData = Plot(request.LandId, LandState.Empty), DropDatas = { Drop(PropsType.FlowerUncommon, 48), Drop(PropsType.FlowerEpic, 8) }, VipDropDatas = { Drop(PropsType.FlowerUncommon, 9) } });
+        await UniWindowHelper.OpenWindowAsync<UITips>();
+    }
+
+    static NeighborData Neighbor(int id, string name, params LandData[] lands) => new() { PlayerInfo = new() { PlayerUid = id, NickName = name }, FarmModule = Farm(bo, lands) };
+
+    static readonly string[] names = ["Moonberry", "달빛토끼", "小灰", "Captain Oak", "Bo"];
+
+    static async Task Walk(int tab)
+    {
+        await Open();
+        NeighborData[] farms = [.. names.Select((name, i) => Neighbor(100 + i, name, Plot(1, i % 2 == 0 ? LandState.Mature : LandState.Grow, i + 2, 700 * i), Plot(2, LandState.Stealing, 1 + i, 900)))];
+        GalleryPlayer.Answer<C2SGetNeighborData>(request => new S2CGetNeighborData { NeighBorData = { farms.Take(request.IsNeighbor ? 5 : 2) } });
+        GalleryPlayer.Answer<C2SFollow>(request => new S2CFollow { NeighBorData = { farms.Take(request.IsFollow ? 2 : 0) } });
+        GalleryPlayer.Answer<C2SRefreshVisit>(_ => new S2CRefreshVisit { NeighBorData = { farms.Reverse() }, FreeRefreshCnt = 2 });
+        GalleryPlayer.Answer<C2SGetHarvestLog>(_ => new S2CGetHarvestLog { HarvestLog = { Enumerable.Range(0, 5).Select(Harvested) } });
+        FarmService.Inst.Data.FollowsId.Add([100, 101]);
+        UniWindowHelper.GetWindow<UIFarm>()!.Comps.mBtnVisit.onClick!();
+        var window = await Shown<UIFarmVisit>();
+        if (tab > 0) window.Comps.mBtntabList[tab].onClick!();
+    }
+
+    static HarvestLog Harvested(int i)
+    {
+        var land = Plot(1, LandState.Mature, 2 + i % 4);
+        for (var theft = 0; theft < i % 3; theft++) Plots.Log(land, fox, LandOperate.Steal, Now - 5000).DropDatas.Add(Drop(PropsType.FlowerUncommon, 2));
+        var end = Plots.Log(land, own, LandOperate.Harvest, Now - 9 * 3600 * i);
+        end.PlantId = land.PlantId;
+        end.DropDatas.Add([Drop(PropsType.FlowerUncommon, 20 + i), Drop(PropsType.GreenHouseExp, 10)]);
+        return new() { OperateLog = { land.OperateLog } };
+    }
+
+    [GalleryEntry("farm-neighbours", Seconds = 0.6)]
+    static Task Around(GalleryStage stage) => Walk(0);
+
+    [GalleryEntry("farm-followed", Seconds = 0.6)]
+    static Task Followed(GalleryStage stage) => Walk(1);
+
+    [GalleryEntry("farm-harvests", Seconds = 0.6)]
+    static Task Harvests(GalleryStage stage) => Walk(2);
+
+    [GalleryEntry("farm-thief-log", Seconds = 0.6)]
+    static async Task ThiefLog(GalleryStage stage)
+    {
+        await Walk(2);
+        await Tasks.Delay(0.2);
+        await UniWindowHelper.OpenWindowAsync<UIFarmThiefLog>(Harvested(2).OperateLog);
+    }
+
+    [GalleryEntry("farm-plant-log", Seconds = 0.6)]
+    static async Task PlantLog(GalleryStage stage)
+    {
+        await Walk(2);
+        await Tasks.Delay(0.2);
+        await UniWindowHelper.OpenWindowAsync<UIFarmPlantLog>(Harvested(2).OperateLog);
+    }
+
+    static DeltaProps Drop(PropsType type, int number, int index = 0) => new() { Id = TableMgr.Tables.TbProps.Get(type, index)!.Id, Num = number.ToString(CultureInfo.InvariantCulture) };
+
+    static async Task<UIFarm> Open(FarmData? farm = null, int seeds = 14)
+    {
+        await Enter(farm, seeds);
+        FarmService.Inst.VisitSelfFarm();
+        return await Shown<UIFarm>();
+    }
+
+    static async Task<T> Shown<T>() where T : UIWindow
+    {
+        while (UniWindowHelper.GetWindow<T>() is not { IsOpen: true, IsCreated: true }) await Tasks.NextFrame();
+        await Tasks.Delay(0.3);
+        return UniWindowHelper.GetWindow<T>()!;
+    }
+
+    static async Task Visit()
+    {
+        await Enter();
+        FarmService.Inst.VisitPlayerFarm(new NeighborData { PlayerInfo = bo, FarmModule = Farm(bo) });
+        await Shown<UIFarm>();
+    }
+
+    [GalleryEntry("farm", Seconds = 0.6)]
+    static Task Own(GalleryStage stage) => Open();
+
+    /// <summary>Four empty pots, and two that cost money.</summary>
+    [GalleryEntry("farm-new", Seconds = 0.6)]
+    static Task New(GalleryStage stage) => Open(Farm(own, Plot(1, LandState.Empty), Plot(2, LandState.Empty), Plot(3, LandState.Empty), Plot(4, LandState.Empty), Plot(5, LandState.Locked), Plot(6, LandState.Locked)));
+
+    [GalleryEntry("farm-visit", Seconds = 0.6)]
+    static Task Guest(GalleryStage stage) => Visit();
+
+    [GalleryEntry("farm-thieves", Seconds = 0.6)]
+    static async Task Thieves(GalleryStage stage)
+    {
+        var farm = Farm(own);
+        (farm.ThiefData[0].TargetId, farm.ThiefData[0].LandId, farm.ThiefData[0].PlantId, farm.ThiefData[0].StealEndTime) = (neighbor, 1, 3, Now + 1300);
+        (await Open(farm)).Comps.mBtnThiefPanel.onClick!();
+    }
+
+    [GalleryEntry("farm-greenhouse", Seconds = 0.6)]
+    static async Task House(GalleryStage stage) => (await Open()).Comps.mBtnInfo.onClick!();
+
+    static async Task Plant(int owner, int land)
+    {
+        if (owner == ada) await Open();
+        else await Visit();
+        await UniWindowHelper.OpenWindowAsync<UIFarmPlantInfo>(owner, land);
+    }
+
+    [GalleryEntry("farm-plant-grows", Seconds = 0.6)]
+    static Task Grows(GalleryStage stage) => Plant(ada, 2);
+
+    [GalleryEntry("farm-plant-ripe", Seconds = 0.6)]
+    static Task Ripe(GalleryStage stage) => Plant(ada, 1);
+
+    [GalleryEntry("farm-plant-robbed", Seconds = 0.6)]
+    static Task Robbed(GalleryStage stage) => Plant(ada, 3);
+
+    [GalleryEntry("farm-plant-water", Seconds = 0.6)]
+    static Task Water(GalleryStage stage) => Plant(neighbor, 2);
+
+    [GalleryEntry("farm-plant-steal", Seconds = 0.6)]
+    static Task Steal(GalleryStage stage) => Plant(neighbor, 1);
+
+    [GalleryEntry("farm-sow", Seconds = 0.6)]
+    static async Task Sow(GalleryStage stage)
+    {
+        await Open();
+        await UniWindowHelper.OpenWindowAsync<UIFarmPlantAndSeed>(4);
+    }
+
+    [GalleryEntry("farm-merge", Seconds = 0.6)]
+    static async Task Merge(GalleryStage stage)
+    {
+        await Sow(stage);
+        (await Shown<UIFarmPlantAndSeed>()).Comps.mBtnGoMerge.onClick!();
+    }
+
+    [GalleryEntry("farm-fertilise", Seconds = 0.6)]
+    static async Task Fertilise(GalleryStage stage)
+    {
+        await Open();
+        await UniWindowHelper.OpenWindowAsync<UIFarmFertilize>(4);
+    }
+
+    [GalleryEntry("farm-harvest", Seconds = 1.4)]
+    static async Task Harvest(GalleryStage stage)
+    {
+        await Open();
+        await UniWindowHelper.OpenWindowAsync<UIFarmPlantInfo>(ada, 1);
+        (await Shown<UIFarmPlantInfo>()).Comps.mBtnHarvest.onClick!();
+    }
+
+    // ---- moments ----
+
+    [GalleryEntry("film-farm-sow", Seconds = 0.1)]
+    static async Task FilmSow(GalleryStage stage)
+    {
+        await Sow(stage);
+        (await Shown<UIFarmPlantAndSeed>()).Comps.mBtnPlant.onClick!();
+    }
+
+    [GalleryEntry("film-farm-water", Seconds = 0.1)]
+    static async Task FilmWater(GalleryStage stage)
+    {
+        await Plant(neighbor, 2);
+        (await Shown<UIFarmPlantInfo>()).Comps.mBtnWarteFree.onClick!();
+    }
+
+    [GalleryEntry("film-farm-fertilise", Seconds = 0.1)]
+    static async Task FilmFertilise(GalleryStage stage)
+    {
+        await Open();
+        await UniWindowHelper.OpenWindowAsync<UIFarmFertilize>(2);
+        (await Shown<UIFarmFertilize>()).Comps.mBtnFertilize.onClick!();
+    }
+
+    [GalleryEntry("film-farm-harvest", Seconds = 0.1)]
+    static Task FilmHarvest(GalleryStage stage) => Harvest(stage);
+}

@@ -1,0 +1,137 @@
+using System.Globalization;
+using Cfg;
+using Halvost.Engine;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>Sows one of three kinds of seeds. User data: the plot's index, from 0.</summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed class UIFarmPlantAndSeed : UIPopup<UIFarmPlantAndSeedComps>
+{
+    /// <summary>From one card to the next.</summary>
+    const float cardStep = 198;
+
+    const int qualityText = 661002, chanceText = 661013, mergeText = 661079, yieldText = 661080;
+
+    int plot, kind, merging;
+
+    static List<Cfg.Flower.CfgSeed> Seeds => TableMgr.Tables.TbSeed.DataList;
+    static int Price => TableMgr.Tables.TbCommon.Data.SeedMergeNum;
+
+    static int Owned(int kind) => (int)DataMgr.Inst.GetPropsNum(PropsType.Seed, Seeds[kind].Id);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        for (var i = 0; i < Comps.mBtnSeedList.Count; i++)
+        {
+            var index = i;
+            Comps.mBtnSeedList[i].onClick = () => Select(index);
+        }
+        Comps.mBtnPlant.onClick = () => Plant().Forget();
+        Comps.mBtnGoMerge.onClick = () =>
+        {
+            Comps.mTransSeedMerge.SetActive(true);
+            UniWindowHelper.PlayWindowAnim(true, Comps.mTransSeedMerge.FindDeep("Content")!);
+            ShowMerge(Owned(0) / Price * Price);
+        };
+        Comps.mBtnSeedClose.onClick = () => Comps.mTransSeedMerge.SetActive(false);
+        Comps.mBtnMinusPlus.onClick = () => ShowMerge(0);
+        Comps.mBtnMinus.onClick = () => ShowMerge(Math.Max(0, merging - Price));
+        Comps.mBtnAdd.onClick = () => ShowMerge(merging + Price <= Owned(0) ? merging + Price : merging);
+        Comps.mBtnAddPlus.onClick = () => ShowMerge(Owned(0) / Price * Price);
+        Comps.mBtnMerge.onClick = () => Merge().Forget();
+        Comps.mTmpMergeInfo.Value = L10nHelper.Format(mergeText, Price);
+        Comps.mRewardPropCompsFrom.SetProp(TableMgr.Tables.TbProps.Get(PropsType.Seed, Seeds[0].Id)!, Price);
+        Comps.mRewardPropCompsTo.SetProp(TableMgr.Tables.TbProps.Get(PropsType.Seed, Seeds[1].Id)!, 1);
+    }
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        plot = UserData is int index ? index : 0;
+        Comps.mTransSeedMerge.SetActive(false);
+        Listen<PropsNumUpdateEvent>(_ => ShowCounts());
+        // The first that there is.
+        Select(Math.Max(0, Enumerable.Range(0, Seeds.Count).FirstOrDefault(i => Owned(i) > 0)));
+    }
+
+    void ShowCounts()
+    {
+        Text[] counts = [Comps.mTmpNormalSeedCount, Comps.mTmpSeniorSeedCount, Comps.mTmpRareSeedCount];
+        for (var i = 0; i < counts.Length; i++) counts[i].Value = Amounts.Of(PropsType.Seed, Owned(i));
+        var canPlant = Owned(kind) > 0;
+        Comps.mBtnPlant.interactable = canPlant;
+        SpriteLoadHelper.LoadSprite(Comps.mImgPlant, canPlant ? "kit/button-gold" : "kit/button-gray");
+        Comps.mTmpNoSeed.Node.SetActive(!DataMgr.Inst.IsOwnSeed());
+        Comps.mRedPointCompsItemRedPoint.Root.SetActive(canPlant);
+    }
+
+    void Select(int chosen)
+    {
+        kind = chosen;
+        var seed = Seeds[kind];
+        Comps.mBtnGoMerge.Node.SetActive(kind == 0);
+        Comps.mTransSelected.AnchoredPosition = new(cardStep * (kind - 1), Comps.mTransSelected.AnchoredPosition.Y);
+        Comps.mTmpSeedName.Value = L10nHelper.GetLanguage(seed.Name) ?? "";
+        for (var i = 0; i < Comps.mItemProduceCompsProduceList.Count; i++)
+        {
+            var cell = Comps.mItemProduceCompsProduceList[i];
+            cell.Root.SetActive(i < seed.SummonPossibilities.Count);
+            if (i < seed.SummonPossibilities.Count) cell.Show(seed, i);
+        }
+        ShowCounts();
+    }
+
+    async Task Plant()
+    {
+        if (Owned(kind) < 1) return;
+        UIFarm.Hold(plot);
+        if ((await FarmService.Inst.RequestPlant(plot + 1, Seeds[kind].Id)).Ok)
+        {
+            if (IsOpen) Close();
+            await UIFarm.PlayPlant(plot);
+        }
+        else UIFarm.LetGo(plot);
+    }
+
+    void ShowMerge(int count)
+    {
+        merging = count;
+        Comps.mTmpseedCnt.Value = $"{count}/{Owned(0)}";
+        Comps.mTmpMergeCnt.Value = L10nHelper.Format(yieldText, count / Price);
+    }
+
+    async Task Merge()
+    {
+        if (merging < 1) return;
+        if (await FarmService.Inst.RequestMergeSeed(Seeds[0].Id, merging) is not { Ok: true, Reply: { } reply }) return;
+        SounndPlayEvent.SendEventMessage(SoundType.CommonEnhance);
+        reply.DropDatas.Handler(Comps.mRewardPropCompsTo.Root);
+        if (IsOpen) ShowMerge(0);
+    }
+
+    internal static string QualityOf(RarityType rarity) => L10nHelper.GetLanguage(qualityText + (int)rarity) ?? "";
+
+    internal static string ChanceOf(int possibility) => L10nHelper.Format(chanceText, (possibility / 100).ToString(CultureInfo.InvariantCulture) + "%");
+}
+
+public sealed partial class ItemProduceComps
+{
+    /// <param name="way">Which of the seed's outcomes.</param>
+    public void Show(Cfg.Flower.CfgSeed seed, int way)
+    {
+        var (chance, plant) = (seed.SummonPossibilities[way], TableMgr.Tables.TbPlant.DataList.First(row => row.Rarity == seed.Plant[way]));
+        var ink = Constants.RarityInks[(int)chance.Rarity - 1];
+        (mTmpPlantQuality.Value, mTmpPlantQuality.Color) = (UIFarmPlantAndSeed.QualityOf(chance.Rarity), ink);
+        (mTmpRate.Value, mTmpRate.Color) = (UIFarmPlantAndSeed.ChanceOf(chance.Possibility), ink);
+        mTmpTime.Value = TimeHelper.Seconds2MaxUnit2(seed.GrowTime[way]);
+        SpriteLoadHelper.LoadSprite(mImgPlant, plant.SkeletonPath);
+        for (var i = 0; i < mRewardPropCompsFlowerList.Count; i++)
+        {
+            mRewardPropCompsFlowerList[i].Root.SetActive(i < plant.FlowerDrops.Count);
+            if (i < plant.FlowerDrops.Count) mRewardPropCompsFlowerList[i].SetProp(plant.FlowerDrops[i].DropsId, plant.FlowerDrops[i].Num);
+        }
+    }
+}

@@ -1,0 +1,215 @@
+using Buf;
+using Cfg;
+using Halvost.Engine;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>One planted plot, and what the player can do to it. User data: whose farm it is on, and its number there, from 1.</summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
+{
+    const int stolenText = 661024, noThiefText = 661062, readyText = 661078, changedText = 661077;
+    const int waterText = 5006025, waitText = 5006026, stealText = 5006027, stolenAlreadyText = 5006028, robbedOutText = 5006029;
+
+    int owner, landId;
+    double sinceTick;
+
+    /// <summary>Who was fought last. He may have left the plot before the duel was over.</summary>
+    FarmDuel? duel;
+
+    static FarmService Service => FarmService.Inst;
+    static int SelfId => UserService.Inst.PlayerData.BaseData.PlayerUid;
+    static Cfg.Global.CfgCommon Common => TableMgr.Tables.TbCommon.Data;
+
+    bool IsOwn => owner == SelfId;
+
+    /// <summary>The record as it is now; null once another farm is looked at.</summary>
+    LandData? Land => IsOwn ? Service.Data.LandData[landId - 1] : Service.CurrentVisit is { } visit && visit.PlayerInfo.PlayerUid == owner ? visit.FarmModule.LandData[landId - 1] : null;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Comps.mBtnRemove.onClick = () => Work(Service.RequestRemove(landId), _ => UIFarm.PlayRemove(landId - 1)).Forget();
+        Comps.mBtnFertilize.onClick = () => UniWindowHelper.OpenWindowAsync<UIFarmFertilize>(landId);
+        Comps.mBtnHarvest.onClick = () => Work(Service.RequestHarvest(landId), reply =>
+        {
+            UIFarm.LetGo(landId - 1);
+            UniWindowHelper.OpenWindowAsync<UIFarmHarvest>(reply.DropDatas, reply.VipDropDatas, false);
+        }).Forget();
+        Comps.mBtnWarteFree.onClick = () => Water(0);
+        Comps.mBtnWarterPay.onClick = () =>
+        {
+            if (!ShowCommonTipsEvent.CheckPropsAndSendEventMessage(Common.WaterCost.Id, Common.WaterCost.Num)) Water((int)Common.WaterCost.Num);
+        };
+        Comps.mBtnSteal.onClick = () => SendThief().Forget();
+        Comps.mBtnHarvestSteal.onClick = () => Claim();
+        Comps.mBtnCallBackThief.onClick = () => Service.RequestCallBackThief(owner, Service.GetThiefInSteal(owner, landId)).Forget();
+        Comps.mBtnFight.onClick = Fight;
+        Comps.mTmpWarterPayPrice.ShowPrice(Comps.mImgWarterPayPrice, Common.WaterCost.Id, Common.WaterCost.Num);
+    }
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        (owner, landId) = UserDatas is [int farm, int land, ..] ? (farm, land) : default;
+        duel = null;
+        Listen<FarmChangeEvent>(_ => Draw());
+        Listen<FarmDeportationResultEvent>(e => Settle(e.Result).Forget());
+        Draw();
+    }
+
+    // ---- what it shows ----
+
+    void Draw()
+    {
+        if (Land is not { LandState: LandState.Grow or LandState.Mature or LandState.Stealing } land)
+        {
+            // A duel or a great moment may lie over it: it must be gone when that is over.
+            if (IsOpen) Close();
+            return;
+        }
+        Plots.Check(land, TimeHelper.GetTimeStamp());
+        var plant = TableMgr.Tables.TbPlant.Get(land.PlantId);
+        Comps.mTmpTitle.Value = L10nHelper.GetLanguage(plant.Name) ?? "";
+        Comps.mItemPotCompsPlant.Show(land, false);
+        Comps.mItemPotCompsPlant.HideState();
+        Comps.mTmpPlantState.Value = ItemPotComps.StateOf(land);
+        Comps.mTmpStealTimes.Value = L10nHelper.Format(stolenText, $"{land.ThiefPlayerIds.Count}/{Common.StealLimitPerPlant}");
+        for (var i = 0; i < Comps.mRewardPropCompsFlowerList.Count; i++)
+        {
+            var cell = Comps.mRewardPropCompsFlowerList[i];
+            cell.Root.SetActive(i < plant.FlowerDrops.Count);
+            if (i >= plant.FlowerDrops.Count) continue;
+            var drop = plant.FlowerDrops[i];
+            cell.SetProp(drop.DropsId, drop.Num);
+            cell.SetClick(() => UniWindowHelper.ShowResTips(drop.DropsId, cell.Root.WorldPosition));
+        }
+        // What happened last is read first.
+        Comps.mLVSRectPlantLog.Show<PlantLogComps>(land.OperateLog.Count, (row, i) => row.Show(land.OperateLog[^(i + 1)]));
+        ShowActions(land);
+        ShowTime(land);
+    }
+
+    void ShowActions(LandData land)
+    {
+        var (state, mine) = (land.LandState, Service.GetThiefInSteal(owner, landId) > 0);
+        var (isGrowing, isRipe, isRobbed) = (state == LandState.Grow, state == LandState.Mature, state == LandState.Stealing);
+        var (isWet, hasFreeWater, wasHere, isRobbedOut) = (land.WaterEndTime > TimeHelper.GetTimeStamp(), Service.Data.FreeWaterCnt < Common.FreeWaterLimit,
+            land.ThiefPlayerIds.Contains(SelfId), land.ThiefPlayerIds.Count >= Common.StealLimitPerPlant);
+        var isMine = isRobbed && mine && land.OccupyPlayerId == SelfId;
+        Set(Comps.mBtnRemove, isGrowing && IsOwn);
+        Set(Comps.mBtnFertilize, isGrowing && IsOwn);
+        Set(Comps.mBtnWarteWait, isGrowing && !IsOwn && isWet);
+        Set(Comps.mBtnWarteFree, isGrowing && !IsOwn && !isWet && hasFreeWater);
+        Set(Comps.mBtnWarterPay, isGrowing && !IsOwn && !isWet && !hasFreeWater);
+        Set(Comps.mBtnHarvest, isRipe && IsOwn);
+        Set(Comps.mBtnSteal, isRipe && !IsOwn && !wasHere && !isRobbedOut);
+        Set(Comps.mBtnHarvestSteal, isRipe && !IsOwn && wasHere && mine);
+        Set(Comps.mBtnStealed, isRipe && !IsOwn && !(wasHere && mine) && (wasHere || isRobbedOut));
+        Set(Comps.mBtnCallBackThief, isMine);
+        Set(Comps.mBtnFight, isRobbed && !isMine);
+        Comps.mTmpWarteFree.Value = L10nHelper.Format(waterText, $"{Service.Data.FreeWaterCnt}/{Common.FreeWaterLimit}");
+        Comps.mTmpSteal.Value = L10nHelper.Format(stealText, TimeHelper.Seconds2MaxUnit2(Plots.StealTime(DataMgr.Inst.GetFarmVip(out _))));
+        Comps.mTmpStealed.Value = L10nHelper.GetLanguage(wasHere ? stolenAlreadyText : robbedOutText) ?? "";
+
+        static void Set(UIButtonSuper button, bool isShown) => button.Node.SetActive(isShown);
+    }
+
+    void ShowTime(LandData land)
+    {
+        var (left, total) = ItemPotComps.TimeOf(land);
+        Comps.mSliderGrowOrStealTime.Value = land.LandState == LandState.Mature ? 1 : 1 - left / (float)total;
+        Comps.mTmpGrowOrStealTime.Value = land.LandState == LandState.Mature ? L10nHelper.GetLanguage(readyText) ?? "" : TimeHelper.Seconds2MaxUnit2(left);
+        Comps.mTmpWaterLeftTime.Value = L10nHelper.Format(waitText, TimeHelper.Seconds2MaxUnit2(Math.Max(0, land.WaterEndTime - TimeHelper.GetTimeStamp())));
+    }
+
+    protected override void OnUpdate()
+    {
+        const double tick = 1;
+        if ((sinceTick += Time.DeltaTime) < tick) return;
+        sinceTick %= tick;
+        if (Land is not { } land) return;
+        var isWet = land.WaterEndTime > 0;
+        if (land.LandState is LandState.Grow or LandState.Stealing && ItemPotComps.TimeOf(land).Left < 1)
+        {
+            UIFarm.Collect(owner, land);
+            Draw();
+        }
+        else
+        {
+            ShowTime(land);
+            if (isWet && land.WaterEndTime <= TimeHelper.GetTimeStamp()) ShowActions(land);
+        }
+    }
+
+    // ---- what it does ----
+
+    /// <summary>The pot keeps its look until it is shown what becomes of it.</summary>
+    async Task Work<T>(Task<Result<T>> request, Action<T> after) where T : class
+    {
+        UIFarm.Hold(landId - 1);
+        if (await request is { Ok: true, Reply: { } reply })
+        {
+            if (IsOpen) Close();
+            after(reply);
+        }
+        else UIFarm.LetGo(landId - 1);
+    }
+
+    void Water(int gems) => Work(Service.RequestWater(owner, landId, gems), reply =>
+    {
+        if (reply.IsSuccess) UIFarm.PlayWater(landId - 1).Forget();
+        else
+        {
+            UIFarm.LetGo(landId - 1);
+            ShowCommonTipsEvent.SendEventMessage(changedText);
+        }
+    }).Forget();
+
+    async Task SendThief()
+    {
+        if (Service.GetThiefToWork() is not (> 0 and var thief)) ShowCommonTipsEvent.SendEventMessage(noThiefText);
+        else if (await Service.RequestOccupy(owner, landId, thief) is { Ok: true, Reply.IsSuccess: false }) ShowCommonTipsEvent.SendEventMessage(changedText);
+    }
+
+    void Claim()
+    {
+        if (Service.GetThiefInSteal(owner, landId) is > 0 and var thief) UIFarm.TakeLoot(thief).Forget();
+    }
+
+    void Fight()
+    {
+        if (Land is not { LandState: LandState.Stealing } land) return;
+        duel = new(land.OccupyPlayerId, owner, landId);
+        UniWindowHelper.TryOpenWindow(SystemUnLockType.FlowerRoom, Service.Data.PetId > 0 ? "UIFarmPvpStart" : "UIFarmPet", duel);
+    }
+
+    async Task Settle(bool isWin)
+    {
+        if (duel is not { } fought) return;
+        duel = null;
+        if (isWin) await Service.RequestDeportation(fought);
+        else if (IsOpen) Close();
+    }
+}
+
+public sealed partial class PlantLogComps
+{
+    const int playerText = 661052;
+
+    static readonly Dictionary<LandOperate, int> deeds = new()
+    {
+        [LandOperate.Plant] = 661044, [LandOperate.Water] = 661045, [LandOperate.Fertilize] = 661046, [LandOperate.Occupy] = 661047, [LandOperate.Deportation] = 661048,
+        [LandOperate.Harvest] = 661050, [LandOperate.Steal] = 661049, [LandOperate.Mature] = 661051, [LandOperate.CallBackThief] = 661061,
+    };
+
+    public void Show(OperateLog entry)
+    {
+        var who = entry.PlayerInfo ?? new();
+        UIHelper.RefreshShowHead(mPlayerHeadCompsItemPlayerHead, who.HeadId, who.HeadBoxId);
+        var name = L10nHelper.GetLanguage(playerText) + (who.NickName.Length > 0 ? who.NickName : who.PlayerUid.ToString(System.Globalization.CultureInfo.InvariantCulture));
+        mTmpLogText.Value = $"{Text.Escape(name)} {L10nHelper.GetLanguage(deeds.GetValueOrDefault(entry.Operate))}";
+        mTmpLogTime.Value = TimeHelper.ConvertFromUnixTimestamp(entry.OperateTime).ToString("yyyy-MM-dd\nHH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
+    }
+}

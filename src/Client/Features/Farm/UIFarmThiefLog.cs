@@ -1,0 +1,49 @@
+using System.Globalization;
+using Buf;
+using Google.Protobuf.Collections;
+using Halvost.Engine;
+
+namespace Halvost.UI;
+
+/// <summary>The thieves of a harvested plant. User data: its log.</summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed class UIFarmThiefLog : UIPopup<UIFarmThiefLogComps>
+{
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        var thefts = UserData is RepeatedField<OperateLog> log ? log.Where(entry => entry.Operate == LandOperate.Steal).ToList() : [];
+        Comps.mTransNoThief.SetActive(thefts.Count == 0);
+        for (var i = 0; i < Comps.mThiefLogCompsLogList.Count; i++)
+        {
+            var row = Comps.mThiefLogCompsLogList[i];
+            row.Root.SetActive(i < thefts.Count);
+            if (i >= thefts.Count) continue;
+            var (theft, who) = (thefts[i], thefts[i].PlayerInfo ?? new());
+            UIHelper.RefreshShowHead(row.mPlayerHeadCompsItemPlayerHead, who.HeadId, who.HeadBoxId);
+            row.mTmpName.Value = Text.Escape(UIFarm.NameOf(who));
+            row.mTmpLogTime.Value = TimeHelper.ConvertFromUnixTimestamp(theft.OperateTime).ToString("yyyy-MM-dd\nHH:mm:ss", CultureInfo.InvariantCulture);
+            FarmCells.ShowFlowers(row.mRewardPropCompsFlowerList, theft.DropDatas);
+            row.mBtnGoVisit.onClick = () => Visit(who.PlayerUid).Forget();
+        }
+    }
+
+    async Task Visit(int uid)
+    {
+        if (!await FarmService.Inst.VisitPlayerFarmOf(uid)) return;
+        if (IsOpen) Close();
+        UniWindowHelper.GetWindow<UIFarmVisit>()?.Close();
+    }
+}
+
+/// <summary>What happened to a plant, the last first. User data: its log.</summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed class UIFarmPlantLog : UIPopup<UIFarmPlantLogComps>
+{
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        IReadOnlyList<OperateLog> log = UserData is RepeatedField<OperateLog> entries ? [.. entries.Reverse()] : [];
+        Comps.mLVSRectPlantLog.Show<PlantLogComps>(log.Count, (row, i) => row.Show(log[i]));
+    }
+}
