@@ -69,11 +69,11 @@ sealed class Passes : ITableSource
             Day(TaskActionType.ObtainIdleRewards, 2, 20),
             Day(TaskActionType.ShopGetStart, 22) with { PropsType = PropsType.Skill },
             Day(TaskActionType.DungeonStart, 1) with { StageType = StageType.Gem },
-            Day(TaskActionType.SeeAdStart, 3, 20) with { ReceiveType = PassCardType.High },
+            Day(TaskActionType.UngradeSlime, 10, 20) with { ReceiveType = PassCardType.High },
             Week(TaskActionType.EnemyWave, 1000),
             Week(TaskActionType.ShopGetStart, 150) with { PropsType = PropsType.Pet },
             Week(TaskActionType.MineTileStart, 300),
-            Week(TaskActionType.ReceiveBlessings, 10),
+            Week(TaskActionType.ObtainIdleRewards, 12),
             Week(TaskActionType.OpenFlyingChests, 10),
             Week(TaskActionType.ReSearch, 5) with { ReceiveType = PassCardType.High },
             Week(TaskActionType.EnhanceRelic, 10) with { ReceiveType = PassCardType.High });

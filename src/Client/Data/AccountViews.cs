@@ -30,7 +30,7 @@ public sealed class PassCardData
     public int EndTime => PassCardService.Inst.Data.EndTime;
     public int LvChestNum => PassCardService.Inst.Data.LvChestNum;
     public int LvChestConsumeNum => PassCardService.Inst.Data.LvChestConsumeNum;
-    public int Lv => Cfg.TableMgr.Tables.TbPassCard.GetLevel((int)DataMgr.Inst.GetPropsNum(Cfg.TableMgr.Tables.TbCommon.Data.PassCardExpId));
+    public int Lv => Halvost.Rules.PassLevels.Level(DataMgr.Inst.GetPropsNum(Cfg.TableMgr.Tables.TbCommon.Data.PassCardExpId));
 }
 
 public sealed class PetData

@@ -12,7 +12,6 @@ sealed class ShopFeature : Feature
         var data = player.Data;
         data.ShopData = new();
         data.ShopSummonData = new();
-        data.PassCardData = new();
         data.TotalRechargeData = new();
         data.FundData = new();
     }

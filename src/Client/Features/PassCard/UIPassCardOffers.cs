@@ -1,0 +1,83 @@
+using Cfg;
+using Cfg.Global;
+
+namespace Halvost.UI;
+
+/// <summary>Both passes beside each other.</summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed class UIPassCardDetail : UIPopup<UIPassCardDetailComps>
+{
+    const int TipText = 822002, AllText = 823001;
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        Listen<ShopItemBuySuccessEvent>(_ =>
+        {
+            if (DataMgr.Inst.IsBuyPassCard()) Close();
+        });
+        Comps.mTmpTip2.Value = PerkCells.Words(TipText, L10nHelper.GetLanguage(AllText));
+        var (high, plus) = (PassOffers.Of(PropsType.PremiumPass), PassOffers.Of(PropsType.PremiumPassPlus));
+        PassOffers.Show(high, Comps.mTmphighBtnTxt, Comps.mTmpIapPriceH, Comps.mTransvauleH, Comps.mTmpDisCountH);
+        PassOffers.Show(plus, Comps.mTmpplusBtnTxt, Comps.mTmpIapPriceP, Comps.mTransvauleP, Comps.mTmpDisCountP);
+        ShowRules(Comps.mItemPassCardRuleCompshighList, high.PriceDes);
+        ShowRules(Comps.mItemPassCardRuleCompsplusList, plus.PriceDes);
+        for (var i = 0; i < Comps.mItemPassCardPropCompspluspropList.Count; i++)
+        {
+            var (cell, thing) = (Comps.mItemPassCardPropCompspluspropList[i], plus.ShopItems.ElementAtOrDefault(i + 1));
+            cell.Root.SetActive(thing is not null);
+            if (thing is not null) Show(cell, thing);
+        }
+        foreach (var cell in Comps.mItemPassCardPropCompsHeroes) Show(cell, TableMgr.Tables.TbPassCard.DataList[0].HighReward);
+        Comps.mBtnHight.onClick = () => ShopItemExt.HandlerShopItem(high);
+        Comps.mBtnPlus.onClick = () => ShopItemExt.HandlerShopItem(plus);
+    }
+
+    static void Show(ItemPassCardPropComps cell, Item thing)
+    {
+        SpriteLoadHelper.LoadSprite(cell.mImgicon, thing.CfgProps.Icon);
+        SpriteLoadHelper.LoadRarityBg(cell.mImgRarity, thing.CfgProps.Rarity);
+        cell.mTmplv.Value = thing.Num == 1 ? "" : $"{thing.Num}";
+        cell.mBtnEquip.onClick = () => UniWindowHelper.ShowResTips(thing.Id, cell.Root.WorldPosition);
+    }
+
+    static void ShowRules(IReadOnlyList<ItemPassCardRuleComps> cells, IReadOnlyList<int> texts)
+    {
+        for (var i = 0; i < cells.Count; i++)
+        {
+            cells[i].Root.SetActive(i < texts.Count);
+            if (i < texts.Count) cells[i].mTmptxt.Value = L10nHelper.GetLanguage(texts[i]) ?? "";
+        }
+    }
+}
+
+/// <summary>The hero who comes with the pass. User data: his id.</summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed class UIPassCardPreview : UIWindow<UIPassCardPreviewComps>
+{
+    int _leaderId;
+
+    protected override void OnCreate()
+    {
+        Comps.mBtnClose.onClick = Close;
+        Comps.mBtnInfo.onClick = () => UniWindowHelper.OpenWindowAsync<UIPassCardLeaderInfo>(_leaderId);
+        Comps.mBtnHight.onClick = () => UniWindowHelper.OpenWindowAsync<UIPassCardDetail>();
+    }
+
+    protected override void OnRefresh()
+    {
+        Listen<ShopItemBuySuccessEvent>(_ =>
+        {
+            if (DataMgr.Inst.IsBuyPassCard()) Close();
+        });
+        _leaderId = UserData is int id ? id : 0;
+        var leader = TableMgr.Tables.TbLeader.Get(_leaderId);
+        TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(Comps.mSpineLeader);
+        SpriteLoadHelper.LoadGrade(Comps.mImgQuality, leader.Quality);
+        Comps.mTmpName.Value = L10nHelper.GetLanguage(leader.Name) ?? "";
+        var hasPass = DataMgr.Inst.IsBuyPassCard();
+        Comps.mBtnHight.Node.SetActive(!hasPass);
+        if (!hasPass) PassOffers.Show(PassOffers.Of(PropsType.PremiumPass), Comps.mTmphighBtnTxt, Comps.mTmpIapPriceH, Comps.mTransvauleH, Comps.mTmpDisCountH);
+        Comps.mDAnimAnimRoot.Restart();
+    }
+}
