@@ -25,6 +25,8 @@ public static class GameEngine
     }
 
     /// <summary>What exists now. What grows while the same is done again and again is forgotten somewhere.</summary>
+    public static IEnumerable<string> RunningTweens => Tweens.Names;
+
     public static Census TakeCensus() => new(Node.Count, EventChannel.Count, Tweens.Count, Updates.Count);
 
     public static void Draw(DrawList list) => SceneView.Draw(list);

@@ -25,6 +25,9 @@ public sealed class GalleryWalkTests : IDisposable
     /// <summary>No fight goes like the other: the pools of its effects grow until the wildest one has been.</summary>
     const int FightRoom = 200;
 
+    /// <summary>The bar of the main task keeps its tween from the first step that a fight brings it.</summary>
+    const int FightTweens = 1;
+
     static readonly string[] languages = ["en", "zh", "ko"];
     static readonly int[] answerFrames = [0, 1, 20];
 
@@ -83,8 +86,8 @@ public sealed class GalleryWalkTests : IDisposable
         {
             at = name;
             var after = Take();
-            if (after.Nodes > before.Nodes + (isFight ? FightRoom : 0) || after.Subscriptions > before.Subscriptions || after.Tweens > before.Tweens || after.Updated > before.Updated)
-                faults.Add($"{at} leaves things behind: {before} became {after}");
+            if (after.Nodes > before.Nodes + (isFight ? FightRoom : 0) || after.Subscriptions > before.Subscriptions || after.Tweens > before.Tweens + (isFight ? FightTweens : 0) || after.Updated > before.Updated)
+                faults.Add($"{at} leaves things behind: {before} became {after}; tweens: {string.Join(", ", GameEngine.RunningTweens)}");
             if (References > references) faults.Add($"{at} keeps {References - references} references to assets");
             var grown = Memory() - memory;
             if (grown > MemoryRoom) faults.Add($"{at} leaves {grown / 1024} KB behind");
