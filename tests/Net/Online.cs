@@ -24,7 +24,7 @@ sealed class Online : IDisposable
         if (start is { } time) ((StepClock)Platform.Clock).Start = time;
         Log.Level = LogLevel.Warn;
         TableMgr.Use((tables ?? Tables()).ToTables());
-        World = new World(this.options = (options ?? new()) with { UtcNow = () => Platform.Clock.UtcNow, Uptime = () => Platform.Clock.Uptime + skipped, Seed = 1, Handlers = [new Earn(), new Trade()] });
+        World = new World(this.options = (options ?? new()) with { UtcNow = () => Platform.Clock.UtcNow, Uptime = () => Platform.Clock.Uptime + skipped, Seed = 1, Fault = options?.Fault ?? Console.Error.WriteLine, Handlers = [new Earn(), new Trade()] });
         Wire = new Proxy(World.Port);
         NetworkMgr.Server = ("127.0.0.1", Wire.Port);
         ServicesMgr.NoticeUrl = "";

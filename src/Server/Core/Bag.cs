@@ -19,7 +19,7 @@ public sealed partial class Bag(Player player)
 
     public BigInteger Count(int id) => Held.TryGetValue(id, out var text) ? Parse(text) : 0;
 
-    public BigInteger Count(PropsType type, int index = 0) => Count(IdOf(type, index));
+    public BigInteger Count(PropsType type, int index = 0) => TableMgr.Tables.TbProps.Get(type, index) is { } item ? Count(item.Id) : 0;
 
     public static int IdOf(PropsType type, int index = 0) => (TableMgr.Tables.TbProps.Get(type, index) ??
         throw new InvalidOperationException($"there is no item {type} {index}")).Id;

@@ -18,7 +18,7 @@ sealed class FarmFeature : Feature
     {
         var thieves = player.Data.FarmData.ThiefData;
         while (thieves.Count > TableMgr.Tables.TbCommon.Data.MaxThiefNum) thieves.RemoveAt(thieves.Count - 1);
-        OwnFarm.Live(player);
+        if (OwnFarm.IsOpen(player)) OwnFarm.Live(player);
     }
 
     /// <summary>Whoever is here sees a thief come in the second in which he comes.</summary>
