@@ -30,7 +30,7 @@ public sealed partial class BattleUnitMgr
         else if (unit is Enemy enemy && CurEnemies.Contains(enemy))
         {
             if (runner.Stage?.OnEnemyDead(enemy) == false) return;
-            CreateDeathEff(enemy, enemy.CfgUnitStyle.Height / 2, EffectPaths.EnemyDeath);
+            CreateDeathEff(enemy);
             RemoveEnemy(enemy);
             if (CurEnemies.Count == 0) BattleWaveClear.SendEventMessage(0, runner.Run);
         }
@@ -50,6 +50,9 @@ public sealed partial class BattleUnitMgr
         leader.SwitchPause(true, true);
         runner.Stage?.Fail();
     }
+
+    /// <summary>What is seen when an enemy falls, whether or not he rises again.</summary>
+    internal void CreateDeathEff(Enemy enemy) => CreateDeathEff(enemy, enemy.CfgUnitStyle.Height / 2, EffectPaths.EnemyDeath);
 
     void CreateDeathEff(Unit unit, int height, string usual)
     {

@@ -78,6 +78,7 @@ public sealed class TraitStage : DungeonStage
     public override bool OnEnemyDead(Enemy enemy)
     {
         base.OnEnemyDead(enemy);
+        Units.CreateDeathEff(enemy);
         var fallen = Data.CurStageWaveIndex;
         // At once: he may fall again, or the time be up, before anybody hears of it.
         Data.CurStageWaveIndex = RefreshTraitBoss((TraitBoss)enemy, fallen);

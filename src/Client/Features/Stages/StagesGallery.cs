@@ -97,6 +97,22 @@ static class StagesGallery
     [GalleryEntry("dungeon-relic", Seconds = 4)]
     static Task Relic(GalleryStage stage) => Fight(StageType.Relic, 9);
 
+    [GalleryEntry("dungeon-dream", Seconds = 9)]
+    static Task DreamFight(GalleryStage stage) => Fight(StageType.Trait, 1, 2, 7);
+
+    /// <summary>The boss of the dream awake, with little left of one of his lives.</summary>
+    [GalleryEntry("film-dream", Seconds = 0.1)]
+    static async Task DreamFilm(GalleryStage stage)
+    {
+        await Fight(StageType.Trait, 1, 2, 7);
+        await Tasks.WaitUntil(() => BattleMgr.Inst.Stage is TraitStage && BattleMgr.Inst.Updater.LogicTickPassTime > 7);
+        var (units, boss) = (BattleMgr.Inst.Units, BattleMgr.Inst.Units.CurEnemies[0]);
+        units.DoUnitDeltaHp(units.Leader!, boss, new(boss.GetStats(StatsType.HP) / 10 - boss.CurHp, DeltaHpType.NormalAtk, IsFinal: true));
+        stage.Roll();
+        await Tasks.Delay(0.5);
+        units.DoUnitDeltaHp(units.Leader!, boss, new(-boss.CurHp - boss.GetStats(StatsType.HP) / 8, DeltaHpType.Skill, IsFinal: true, IsCrit: true));
+    }
+
     /// <summary>Some seconds have gone by.</summary>
     static async Task Question(bool isMain)
     {
