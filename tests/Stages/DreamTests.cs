@@ -79,8 +79,7 @@ public sealed class DreamTests
         var flowers = isPaid ? 14 : 0;
         Assert.Equal(($"FlowerUncommon {flowers}", $"FlowerUncommon {flowers}"), visit.Count(PropsType.FlowerUncommon));
         Assert.Equal((1, isPaid ? "100" : "0", 62), (StageService.Inst.GetMaxStageId(StageType.Trait, 0), StageService.Inst.StageData.TraitStageMaxDamage, Field.Battle.Data.CurStageId));
-        Assert.Equal(isPaid ? 100 : 0, DreamRecord.OfWeek(visit.Player, visit.Player.Now));
-        Assert.Equal(0, DreamRecord.OfWeek(visit.Player, visit.Player.Now + GameCalendar.Week));
+        Assert.Equal(isPaid ? 100 : 0, Contests.ScoreOf(visit.Player, Contests.Running(visit.Field.World, visit.Player.ServerId, RankActivity.TraitDamageRank)!.Value));
     }
 
     [Fact]

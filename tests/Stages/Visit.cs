@@ -18,10 +18,10 @@ sealed class Visit : IDisposable
 
     /// <param name="passed">The last main stage that he has passed.</param>
     /// <param name="attack">Of his leader, whatever he owns.</param>
-    public Visit(int passed, int attack, Action<Player>? change = null, bool hasWire = false, TableRows? tables = null)
+    public Visit(int passed, int attack, Action<Player>? change = null, bool hasWire = false, TableRows? tables = null, WorldOptions? options = null)
     {
         this.attack = attack;
-        Field = new(tables, hasWire: hasWire);
+        Field = new(tables, options, hasWire: hasWire);
         var stages = Player.Data.StageData;
         (stages.CurMainStageId, stages.CurMainStageWaveIndex, stages.MaxPassedStageIds[(int)StageType.Main]) = (passed + 1, 0, passed);
         change?.Invoke(Player);

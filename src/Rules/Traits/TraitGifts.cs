@@ -48,6 +48,15 @@ public static class TraitGifts
             if (entry.Status == Free) Roll(entry, odds, random);
     }
 
+    /// <summary>What a sensible player locks after a gift: two lines at most that make him strong, and are good for their level.</summary>
+    public static void Keep(TraitInfo info, PropsType kind, int level)
+    {
+        const int most = 2;
+        foreach (var entry in info.EntryInfo)
+            if (LockedCount(info) < Math.Min(most, info.EntryInfo.Count - 1) && entry.QualifyIndex >= 2 + level / 3 + (kind - PropsType.FlowerUncommon) &&
+                All.TbTraitEntry.Get(entry.Id).StatsType is StatsType.ATK or StatsType.HP or StatsType.CHD or StatsType.ASPD) entry.Status = Locked;
+    }
+
     /// <summary>The grade first, then the line, then its value.</summary>
     static void Roll(TraitEntry entry, List<QualityPossibility> odds, Random random)
     {

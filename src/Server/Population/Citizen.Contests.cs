@@ -49,11 +49,11 @@ public sealed partial class Citizen
         return dream.Damage;
     }
 
+    /// <summary>As the player of docs/economy.md does it: the stronger, the more is done by skills and pets.</summary>
     static BigInteger DamageOf(StatsModel stats)
     {
-        // Skills and pets do most of it.
-        const int seconds = 60, others = 20;
-        return stats.FinalValue(StatsType.ATK) * seconds * others;
+        const double seconds = 54, share = 0.0042, more = 1.28;
+        return new(seconds * share * Math.Pow((double)stats.FightPower(), more));
     }
 
     /// <summary>Some leave a contest out; of the others the ablest do most, by and large.</summary>

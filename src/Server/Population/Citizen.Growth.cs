@@ -11,6 +11,7 @@ public sealed partial class Citizen
 {
     // What a day brings.
     const double crystals = 1200, ore = 3600, scrolls = 15, gemsForLeaders = 500, researches = 8, enhancing = 45 * 0.95;
+    static readonly double[] flowers = [275, 18, 1];
 
     static double Tears(double days) => 70 * Math.Min(7, days) + 4 * Math.Max(0, days - 7);
 
@@ -30,6 +31,7 @@ public sealed partial class Citizen
         Master(data, isPromotion: false, points);
         Master(data, isPromotion: true, stars);
         Research(data, days);
+        GiveFlowers(data, days);
     }
 
     static bool IsOpen(S2CServerLogin data, SystemUnLockType system) => !Unlocking.IsLocked(system, data.SystemUnlockData.UnlockedSystems);
@@ -172,6 +174,28 @@ public sealed partial class Citizen
                 (left, time, begun) = (left - node.ResourceCost.GetValue(level), time - node.TimeCost.GetValue(level), begun - 1);
                 if (left < 0 || time < 0 || begun < 0) return;
                 levels[node.Id] = level;
+            }
+        }
+    }
+
+    // ---- traits ----
+
+    /// <summary>The flowers of all days since they can be given.</summary>
+    void GiveFlowers(S2CServerLogin data, double days)
+    {
+        if (!IsOpen(data, SystemUnLockType.Characteristic)) return;
+        // Who gives many keeps the best, and the rest changes little.
+        const int most = 30;
+        var opened = ServerPace.DaysTo((All.TbSystemUnLock.GetByType(SystemUnLockType.Characteristic)?.StageId ?? 0) / (double)Math.Max(1, All.TbMainStage.DataList.Count));
+        var chance = Chance("traits");
+        for (var i = 0; i < TraitGifts.Kinds.Count; i++)
+        {
+            var (kind, list, left) = (TraitGifts.Kinds[i], data.TraitData.Info[(int)TraitGifts.Kinds[i]], (int)(flowers[i] * Math.Max(1, days - opened)));
+            var level = TraitGifts.LevelOf(left).Level;
+            for (var gifts = 0; gifts < most && TraitGifts.Price(kind, list) is var price && price <= left; gifts++, left -= price)
+            {
+                TraitGifts.Give(list, kind, level, level, chance);
+                TraitGifts.Keep(list, kind, level);
             }
         }
     }

@@ -69,7 +69,9 @@ public sealed partial class Citizen
             if (made == now) return data;
             (made, stats, data) = (now, null, Live(now.Stage));
             data.PlayerData.BaseData.Power = Bag.Text(Stats.FightPower());
-            data.StageData.TraitStageMaxDamage = Bag.Text(IsOpen(data, SystemUnLockType.TraitStage) ? DamageOf(Stats) : 0);
+            if (!IsOpen(data, SystemUnLockType.TraitStage)) return data;
+            var damage = DamageOf(Stats);
+            (data.StageData.TraitStageMaxDamage, data.StageData.MaxPassedStageIds[(int)StageType.Trait]) = (Bag.Text(damage), DreamRun.LevelOf(damage));
             return data;
         }
     }

@@ -19,8 +19,8 @@ sealed class SettleDungeon : Handler<C2SSettleDungeon, S2CSettleDungeon>
         Call.Require(isDream ? level >= 0 : level >= 1 && level <= DungeonVisit.Levels(type), reason: "no such level");
         var door = TableMgr.Tables.TbDungeonEnter.Get(type);
         Call.Require(player.IsOpen(door.UnLockType), reason: "not open yet");
-        if (request.IsSweep) Call.Require(hasCard && (isDream ? level == best && DreamRecord.Ever(player).Sign > 0 : level <= best), reason: "may not be swept");
-        else if (isDream) DreamRecord.Add(player, level, Damage(request.VerifyDatas));
+        if (request.IsSweep) Call.Require(hasCard && (isDream ? level == best && stages.TraitStageMaxDamage is not ("" or "0") : level <= best), reason: "may not be swept");
+        else if (isDream) Rank(player, level, Damage(request.VerifyDatas));
         else Call.Require(level <= best + 1 && IsWon(type, level, request.VerifyDatas), reason: "was not won");
 
         if (DungeonVisit.FreeLeft(type, hasCard, stages) > 0) stages.StagePassNumDaily[request.StageType] = stages.StagePassNumDaily.GetValueOrDefault(request.StageType) + 1;
@@ -38,6 +38,15 @@ sealed class SettleDungeon : Handler<C2SSettleDungeon, S2CSettleDungeon>
         var fallen = log.Where(part => part.StageType == (int)type && part.StageId == level)
             .SelectMany(part => MainLine.Kills(part.Records).Select(kill => (part.WaveIndex, kill.Index))).Distinct().ToLookup(kill => kill.WaveIndex);
         return DungeonVisit.Waves(type, level).Select((enemies, wave) => fallen[wave].Count() >= enemies).All(isCleared => isCleared);
+    }
+
+    /// <summary>The best run of the week counts for the ranking, that of all time is kept.</summary>
+    static void Rank(Player player, int level, BigInteger damage)
+    {
+        Call.Require(DreamRun.CanReach(level, damage), reason: $"level {level} takes more than {damage}");
+        var stages = player.Data.StageData;
+        stages.TraitStageMaxDamage = Bag.Text(BigInteger.Max(damage, stages.TraitStageMaxDamage.Length > 0 ? Bag.Parse(stages.TraitStageMaxDamage) : 0));
+        Contests.Reach(player, RankActivity.TraitDamageRank, damage);
     }
 
     /// <summary>What the enemy has lost, by the log.</summary>
