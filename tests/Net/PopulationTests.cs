@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Buf;
 using Cfg;
@@ -51,6 +52,10 @@ public sealed class PopulationTests
             Assert.InRange(MasteryTree.Spent(levels, isPromotion: false), 0, roles.Sum(role => role.Level - 1));
             Assert.InRange(MasteryTree.Spent(levels, isPromotion: true), 0, roles.Sum(role => role.Star));
             Assert.All(levels.Keys, id => Assert.True(MasteryTree.IsOpen(TableMgr.Tables.TbMastery.Get(id), levels) && !MasteryTree.IsRowTaken(TableMgr.Tables.TbMastery.Get(id), levels)));
+            // Traits and Dreamland open together.
+            var (stages, isDreaming) = (data.StageData, data.SystemUnlockData.UnlockedSystems.Contains((int)SystemUnLockType.TraitStage));
+            Assert.Equal(isDreaming, data.TraitData.Info[(int)PropsType.FlowerUncommon].EntryInfo.Count > 0);
+            Assert.Equal(isDreaming ? DreamRun.LevelOf(BigInteger.Parse(stages.TraitStageMaxDamage, CultureInfo.InvariantCulture)) : 0, stages.MaxPassedStageIds[(int)StageType.Trait]);
             Assert.All(data.ReSearchData.ReSearchData_.Keys, id => Assert.True(StatsSources.IsResearchOpen(TableMgr.Tables.TbReSearch.Get(id), data.ReSearchData)));
             foreach (var (type, places) in data.EquipmentEnhanceData.TypeEnhanceData)
                 for (var place = 0; place < places.Levels.Count; place++)
