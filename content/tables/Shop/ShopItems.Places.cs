@@ -117,7 +117,6 @@ sealed partial class ShopItems
             Mall(5, Ids.Props.GemKey, 1, 50, 5),
             Mall(6, Ids.Props.GoldKey, 1, 50, 5),
             Mall(7, Ids.Props.RelicKey, 1, 60, 5),
-            Mall(8, Ids.Props.GuildTreeCoin, 20, 100, 5),
             Mall(9, Ids.Props.Of(PropsType.Armor, 8), 1, 900, 2),
             Mall(10, Ids.Props.Of(PropsType.Head, 11), 1, 1500, 1) with { ShopLimitType = ShopLimitType.Forever },
             Mall(11, Ids.Props.Of(PropsType.HeadBox, 2), 1, 800, 1) with { ShopLimitType = ShopLimitType.Forever });

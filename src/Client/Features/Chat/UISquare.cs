@@ -104,13 +104,14 @@ public sealed class UISquare : UIWindow<UISquareComps>
 
 public sealed partial class SquareRoleCellComps
 {
-    public void Show(RankingPlayer player, bool isTurned)
+    public void Show(RankingPlayer player, bool isTurned) => Show(player.BaseData ?? new(), player.LeaderId, isTurned);
+
+    public void Show(PlayerBaseData card, int leaderId, bool isTurned)
     {
-        var card = player.BaseData ?? new();
         Root.SetActive(true);
         mBtnRole.onClick = () => UIUserInfo.Open(card.PlayerUid).Forget();
         mTmpName.Value = Text.Escape(UIHelper.GetShowName(card));
         UIHelper.RefreshTitle(mImgTitle, card.TitleId);
-        if (TableMgr.Tables.TbLeader.GetOrDefault(player.LeaderId) is { } leader) TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(mSpineRole, flipX: isTurned);
+        if (TableMgr.Tables.TbLeader.GetOrDefault(leaderId) is { } leader) TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(mSpineRole, flipX: isTurned);
     }
 }

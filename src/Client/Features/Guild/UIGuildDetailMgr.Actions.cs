@@ -1,0 +1,81 @@
+using Buf;
+using Cfg;
+
+namespace Halvost.UI;
+
+// What a leader does with a member whom he has picked.
+public sealed partial class UIGuildDetailMgr
+{
+    const int AppointText = 5009049, DismissText = 5009055, EnoughText = 5009056;
+
+    /// <summary>Uid of the member whose actions are shown: his record changes under the open pop-up.</summary>
+    int picked;
+
+    GuildRoleData? Picked => Data.GuildRoleDatas.FirstOrDefault(role => role.BaseData.PlayerUid == picked);
+
+    void CreateActions()
+    {
+        Comps.mOBtnMgrTip.onClick = () => Pick(null);
+        Comps.mBtnMgrSee.onClick = () =>
+        {
+            UIUserInfo.Open(picked).Forget();
+            Pick(null);
+        };
+        Comps.mBtnMgrRenMing.onClick = () =>
+        {
+            if (Picked is not { } member) return;
+            if (member.MemberType == GuildMemberType.FuHuiZhang) Manage(GuildService.OpRole, GuildMemberType.None).Forget();
+            else if (Service.IsAllowFuHuiZhang()) Manage(GuildService.OpRole, GuildMemberType.FuHuiZhang).Forget();
+            else ShowCommonTipsEvent.SendEventMessage(Format(EnoughText, TableMgr.Tables.TbCommon.Data.GuildMaxFuHuiZhangNum));
+        };
+        Comps.mBtnMgrZhuanRang.onClick = () => Manage(GuildService.OpHandOver, GuildMemberType.HuiZhang).Forget();
+        Comps.mBtnMgrTiChu.onClick = () => Manage(GuildService.OpExpel, GuildMemberType.None).Forget();
+    }
+
+    void Pick(int? uid)
+    {
+        picked = uid ?? 0;
+        var member = picked == 0 || Own?.MemberType != GuildMemberType.HuiZhang ? null : Picked;
+        Comps.mOBtnMgrTip.Node.SetActive(member is not null);
+        if (member is null) return;
+        UIHelper.RefreshShowHead(Comps.mPlayerHeadCompsPicked, member.BaseData.HeadId, member.BaseData.HeadBoxId);
+        Comps.mTmpPicked.Value = Text.Escape(UIHelper.GetShowName(member.BaseData));
+        Comps.mTmpMgrRenMing.Value = L10nHelper.GetLanguage(member.MemberType == GuildMemberType.FuHuiZhang ? DismissText : AppointText) ?? "";
+    }
+
+    async Task Manage(int operation, GuildMemberType role)
+    {
+        var result = await Service.RequestGuildMemberMgr(operation, picked, role);
+        if (!result.Ok) GuildLooks.Tell(result.Error);
+        else if (Service.Data is not null) Pick(null);
+    }
+}
+
+public sealed partial class GuildMgrPlayerCellComps
+{
+    const int MemberText = 5009061, LeaderText = 5009062, ViceText = 5009063, OnlineText = 5009064, AgoText = 5009065;
+
+    public void Show(GuildRoleData role, bool isOwn, Action tap)
+    {
+        var (card, isOnline) = (role.BaseData, role.OnlineStatus == 1);
+        SpriteLoadHelper.LoadSprite(mImgInfo, isOwn ? "kit/row-self" : "kit/row");
+        mTmpName.Value = Text.Escape(UIHelper.GetShowName(card));
+        UIHelper.RefreshShowHead(mPlayerHeadCompsItemPlayerHead, card.HeadId, card.HeadBoxId);
+        UIHelper.RefreshTitle(mImgPlayerTitle, card.TitleId);
+        mTmpPower.Value = Halvost.Rules.BigIntegerFormatter.AAFormat(Halvost.Rules.BigIntegerFormatter.ParseAAFormat2BInt(card.Power));
+        mTmpScore.SetNumber(role.Contribution);
+        (mTmpFlag.Value, mTmpFlag.Color) = role.MemberType switch
+        {
+            GuildMemberType.HuiZhang => (Words(LeaderText), Palette.Brick),
+            GuildMemberType.FuHuiZhang => (Words(ViceText), Palette.Moss),
+            _ => (Words(MemberText), Palette.Brown),
+        };
+        mTransonline.SetActive(isOnline);
+        mTransoffline.SetActive(!isOnline);
+        mTmpStatus.Value = isOnline ? Words(OnlineText) : string.Format(System.Globalization.CultureInfo.InvariantCulture, Words(AgoText), TimeHelper.Seconds2MaxUnit(TimeHelper.GetTimeStamp() - role.OfflineTime));
+        mTmpStatus.Color = isOnline ? Palette.Moss : Palette.Brown;
+        mBtnInfo.onClick = tap;
+    }
+
+    static string Words(int text) => L10nHelper.GetLanguage(text) ?? "";
+}

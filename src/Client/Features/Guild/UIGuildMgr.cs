@@ -1,0 +1,168 @@
+using Buf;
+using Cfg;
+using Cfg.Global;
+using Halvost.Engine;
+
+namespace Halvost.UI;
+
+/// <summary>
+/// The guild's flag, and its applicants. User data: none, or who wants to know a flag and an emblem, and the ones that are chosen now.
+/// </summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed class UIGuildMgr : UIPopup<UIGuildMgrComps>
+{
+    const int ChooseText = 5009082, ManageText = 5009081, ChangedText = 5009089, DoneText = 5009090;
+
+    TabGroup pages = null!, lists = null!;
+    IGuildFlagIconSelect? guildFlagIconSelect;
+    int defBoxId, defIconId;
+
+    bool IsCreate => UserDatas.Length > 0;
+    bool IsFlag => lists.Index == 0;
+
+    static GuildService Service => GuildService.Inst;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        pages = new(Comps.mBtnPageTabs, ShowPage);
+        lists = new(Comps.mBtnMgrList, _ => ShowChoice());
+        Comps.mBtnOk.onClick = () => Confirm().Forget();
+        Comps.mBtnAllReview.onClick = () => Answer(GuildService.OpApprove, 0).Forget();
+        Comps.mBtnAutoReview.onClick = () => SwitchAdmission().Forget();
+    }
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        if (IsCreate)
+        {
+            guildFlagIconSelect = UserData as IGuildFlagIconSelect;
+            (defBoxId, defIconId) = ((int)UserDatas[1]!, (int)UserDatas[2]!);
+        }
+        else
+        {
+            if (Service.GetSelfRoleData() is not { MemberType: not GuildMemberType.None })
+            {
+                Close();
+                return;
+            }
+            var info = Service.Data!.GuildInfoData;
+            (defBoxId, defIconId) = (info.FlagId, info.IconId);
+            Listen<GuildMemberChangeEvent>(_ => OnMembers());
+            Listen<GuildInfoDataChangeEvent>(_ => ShowAdmission());
+            ShowAdmission();
+        }
+        Comps.mTransbottom.SetActive(!IsCreate && Service.GetSelfRoleData()!.MemberType == GuildMemberType.HuiZhang);
+        Comps.mTmpTitle.Value = L10nHelper.GetLanguage(IsCreate ? ChooseText : ManageText) ?? "";
+        lists.Select(0);
+        pages.Select(IsCreate ? 0 : 1);
+    }
+
+    protected override void OnClose()
+    {
+        guildFlagIconSelect = null;
+        Comps.mLVSRectRanks.Clear();
+    }
+
+    void ShowPage(int page)
+    {
+        Comps.mTransPageMgr.SetActive(page == 0);
+        Comps.mTransPageReview.SetActive(page == 1);
+        if (page == 1) ShowApplicants();
+    }
+
+    // ---- flag and emblem ----
+
+    void ShowChoice()
+    {
+        GuildLooks.ShowFlag(Comps.mImgIconBg, Comps.mImgIcon, defBoxId, defIconId);
+        var choice = TableMgr.Tables.TbProps.OfType(IsFlag ? PropsType.GuildBox : PropsType.GuildIcon);
+        for (var i = 0; i < Comps.mMgrFlagCellCompsItemList.Count; i++)
+        {
+            var cell = Comps.mMgrFlagCellCompsItemList[i];
+            cell.Root.SetActive(i < choice.Count);
+            if (i < choice.Count) ShowChoice(cell, choice[i]);
+        }
+    }
+
+    void ShowChoice(MgrFlagCellComps cell, CfgProps item)
+    {
+        SpriteLoadHelper.LoadSprite(cell.mImgIcon, item.Icon);
+        cell.mTransSelect.SetActive(item.Id == (IsFlag ? defBoxId : defIconId));
+        cell.mBtnInfo.onClick = () =>
+        {
+            if (IsFlag) defBoxId = item.Id;
+            else defIconId = item.Id;
+            ShowChoice();
+        };
+    }
+
+    async Task Confirm()
+    {
+        if (IsCreate)
+        {
+            guildFlagIconSelect?.SelectFlagAndIcon(defBoxId, defIconId);
+            CloseAnimated();
+            return;
+        }
+        var result = IsFlag ? await Service.RequestGuildMgr(new() { FlagId = defBoxId }, GuildService.OpFlag) : await Service.RequestGuildMgr(new() { IconId = defIconId }, GuildService.OpIcon);
+        if (result.Ok) ShowCommonTipsEvent.SendEventMessage(ChangedText);
+        else GuildLooks.Tell(result.Error);
+    }
+
+    // ---- applicants ----
+
+    void OnMembers()
+    {
+        // He may have lost the right to be here.
+        if (Service.GetSelfRoleData() is not { MemberType: not GuildMemberType.None }) Close();
+        else ShowApplicants();
+    }
+
+    void ShowApplicants()
+    {
+        var waiting = Service.Data!.ReviewList;
+        Comps.mLVSRectRanks.Show<GuildMgrReviewCellComps>(waiting.Count, (cell, i) => cell.Show(waiting[i], operation => Answer(operation, waiting[i].PlayerUid).Forget()));
+        Comps.mTransEmpty.SetActive(waiting.Count == 0);
+        Comps.mBtnAllReview.Node.SetActive(waiting.Count > 0);
+        Comps.mRedPointCompsPageTabs[1].Root.SetActive(waiting.Count > 0);
+    }
+
+    async Task Answer(int operation, int uid)
+    {
+        var result = await Service.RequestGuildMemberMgr(operation, uid, GuildMemberType.None);
+        if (!result.Ok) GuildLooks.Tell(result.Error);
+        else if (uid == 0) ShowCommonTipsEvent.SendEventMessage(DoneText);
+    }
+
+    void ShowAdmission() => Comps.mTransTogAutoReView.SetActive(Service.Data?.GuildInfoData.AutoAgreeAdd == 1);
+
+    async Task SwitchAdmission()
+    {
+        var isOn = !Comps.mTransTogAutoReView.ActiveSelf;
+        Comps.mTransTogAutoReView.SetActive(isOn);
+        var result = await Service.RequestGuildMgr(new() { AutoAgreeAdd = isOn ? 1 : 0 }, GuildService.OpAdmission);
+        if (result.Ok)
+        {
+            ShowCommonTipsEvent.SendEventMessage(ChangedText);
+            return;
+        }
+        ShowAdmission();
+        GuildLooks.Tell(result.Error);
+    }
+}
+
+public sealed partial class GuildMgrReviewCellComps
+{
+    public void Show(PlayerBaseData card, Action<int> answer)
+    {
+        mTmpName.Value = Text.Escape(UIHelper.GetShowName(card));
+        UIHelper.RefreshShowHead(mPlayerHeadCompsItemPlayerHead, card.HeadId, card.HeadBoxId);
+        UIHelper.RefreshTitle(mImgPlayerTitle, card.TitleId);
+        mTmpPower.Value = Halvost.Rules.BigIntegerFormatter.AAFormat(Halvost.Rules.BigIntegerFormatter.ParseAAFormat2BInt(card.Power));
+        mBtnInfo.onClick = () => UIUserInfo.Open(card.PlayerUid).Forget();
+        mBtnYes.onClick = () => answer(GuildService.OpApprove);
+        mBtnNo.onClick = () => answer(GuildService.OpReject);
+    }
+}
