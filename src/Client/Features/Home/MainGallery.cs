@@ -106,17 +106,21 @@ static class MainGallery
         UpdateStageInfoEvent.SendEventMessage(StageType.Trait, 1, 1, 46, 0.4f);
     }
 
-    const int RankingText = 5000025;
-
     /// <summary>Every entry at once, as late in the game.</summary>
     [GalleryEntry("home-late", Seconds = 1)]
     static async Task Late(GalleryStage stage)
     {
-        await Open();
+        await Open(login => login.RankingData = new()
+        {
+            Infos =
+            {
+                [(int)RankActivity.SkillScoreRank] = new() { Type = (int)RankActivity.SkillScoreRank, RankNum = 41, RankScore = "410" },
+                [(int)RankActivity.MagicGearScoreRank] = new() { Type = (int)RankActivity.MagicGearScoreRank, RankNum = 128, RankScore = "0" },
+            },
+        });
         var comps = UniWindowHelper.GetWindow<UIMain>()!.Comps;
         foreach (var button in (UIButtonSuper[])[comps.mBtnAssignmentBoom, comps.mBtnAdBuffer, comps.mBtnActivity, comps.mBtnAssignmentDay, comps.mBtnOffline, comps.mBtnGrowExts,
-            comps.mBtnFirstGift, comps.mBtnChapterGift, comps.mBtnBlackShop, comps.mBtnAutoMergeAdv, comps.mBtnTROnce, comps.mBtnTRLoop, comps.mBtnChat]) button.Node.SetActive(true);
-        comps.mTmpTROnceTitle.Value = comps.mTmpTRLoopTitle.Value = L10nHelper.GetLanguage(RankingText) ?? "";
+            comps.mBtnFirstGift, comps.mBtnChapterGift, comps.mBtnBlackShop, comps.mBtnAutoMergeAdv, comps.mBtnChat]) button.Node.SetActive(true);
         comps.mTmpchat.Value = "<color=green>【World】</color>Captain Oak:Stuck in 2-2? Try other skills. I'm through!";
         foreach (var icon in comps.mImgBufferIcons) icon.Node.SetActive(true);
         comps.mTmpAssignmentBoomTime.Value = "12:34";

@@ -15,6 +15,8 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
         Comps.mBtnBoss.onClick = OnBtnBossClicked;
         Comps.mBtnBattleAccelerate.onClick = OnBtnBattleAccelerateClicked;
         Comps.mBtnChat.onClick = OpenChat;
+        Comps.mBtnTROnce.onClick = () => OpenTopRanking(DataMgr.Inst.GetCurOnceTopRankingInfo()).Forget();
+        Comps.mBtnTRLoop.onClick = () => OpenTopRanking(DataMgr.Inst.GetCurLoopTopRankingInfo()).Forget();
         Comps.mBtnOffline.onClick = () => OnBtnOfflineClicked().Forget();
         foreach (var entry in Entries()) entry.Button.onClick = () => UniWindowHelper.OpenWindowAsync(entry.Window);
     }
@@ -36,6 +38,7 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
         RefAssignment(false);
         CheckSystemUnLock();
         CheckAssignmentTaskBoom();
+        RefreshTopRankingBtn();
     }
 
     protected override void OnUpdate()
@@ -59,6 +62,7 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
         Listen<UsingSkillChangeEvent>(_ => OnLoadoutChange());
         Listen<UsingEquipChangeEvent>(_ => OnLoadoutChange());
         Listen<SystemUnLockChange>(_ => OnLoadoutChange());
+        Listen<RankingInfosUpdateEvent>(_ => RefreshTopRankingBtn());
         Listen<BattleBufferEvent>(_ => RefBattleBufferIcon());
         Listen<AssignmentBoomTaskStartEvent>(_ => CheckAssignmentTaskBoom());
         Listen<BattleRunSwitchEvent>(e =>

@@ -15,10 +15,25 @@ public sealed partial class TopRankingShowComps
         if (player is null) return;
         for (var i = 0; i < mTransEff.ChildCount; i++) mTransEff[i].SetActive(i == rank - 1);
         SpriteLoadHelper.LoadSprite(mImgMedal, $"kit/rank-{Math.Clamp(rank, 1, 3)}");
+        mTransStand.SetActive(true);
         mTmpName.Value = Text.Escape(UIHelper.GetShowName(player));
         mTmpScore.Value = score;
         UIHelper.RefreshTitle(mImgPlayerTitle, player.TitleId);
         if (TableMgr.Tables.TbLeader.GetOrDefault(player.LeaderId) is { } leader) TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(mSpineRole);
         mBtnSupport.onClick = () => UIUserInfo.Open(player.PlayerUid).Forget();
+    }
+    /// <summary>The podium of a list: second, first, third. Where there are fewer, a pedestal waits.</summary>
+    public static void Show(IReadOnlyList<TopRankingShowComps> cells, IReadOnlyList<RankingPlayer> players, Func<RankingPlayer, string> score)
+    {
+        for (var i = 0; i < cells.Count; i++)
+        {
+            var rank = i switch { 0 => 2, 1 => 1, _ => 3 };
+            var player = players.Take(cells.Count).FirstOrDefault(one => one.RankNum == rank);
+            cells[i].Show(player?.BaseData ?? new(), rank, player is null ? "" : score(player));
+            if (player is not null) continue;
+            cells[i].mTransStand.SetActive(false);
+            cells[i].mTmpName.Value = "";
+            cells[i].mBtnSupport.onClick = null;
+        }
     }
 }

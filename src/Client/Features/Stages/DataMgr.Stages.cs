@@ -13,7 +13,7 @@ public sealed partial class DataMgr
         foreach (var door in TableMgr.Tables.TbDungeonEnter.DataList)
             if (RedDotMgr.GetStageRedDotName(door.Type) is { } node)
                 Show(node, IsDungeonOpen(door.Type, out _) && GetDungeonEntries(door.Type) > 0);
-        Show(RedDotMgr.TraitFreeItem, UniWindowHelper.FindType(UIDungeonInfo.RankWindow) is not null && IsDungeonOpen(StageType.Trait, out _) && !StageService.Inst.StageData.GotTraitDailyItem);
+        Show(RedDotMgr.TraitFreeItem, IsDungeonOpen(StageType.Trait, out _) && !StageService.Inst.StageData.GotTraitDailyItem);
     }
 
     /// <summary>Whether the stages passed have opened it, and it can be fought at all.</summary>

@@ -27,6 +27,16 @@ public sealed partial class StageService : Service<StageService>
     /// <summary>Free visits to a dungeon left today.</summary>
     public int GetDailyFreeNum(StageType stageType) => DungeonVisit.FreeLeft(stageType, DataMgr.Inst.IsBuyMonthCard(), StageData);
 
+    /// <summary>The day's flowers from the dream, for whoever looks at its ranking.</summary>
+    public async Task<Result<S2CGetTraitDailyItem>> RequestFreeItem()
+    {
+        var result = await Ask<S2CGetTraitDailyItem>(new C2SGetTraitDailyItem(), reply => StageData = reply.StageData);
+        if (!result.Ok) return result;
+        DataMgr.Inst.RefreshStageRedDots();
+        result.Reply!.DropDatas.HandlerPushUICommGet();
+        return result;
+    }
+
     public override void NewDay(S2CServerLogin today)
     {
         StageData.StagePassNumDaily.Clear();

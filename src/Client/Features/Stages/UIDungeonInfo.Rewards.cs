@@ -66,6 +66,6 @@ public sealed partial class UIDungeonInfo
     {
         Comps.mTmpTraitMaxStage.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(WaveText) ?? "{0}", Math.Max(Best, 1));
         Comps.mTmpTraitMaxDamage.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(DamageText) ?? "{0}", BigIntegerFormatter.AAFormat(DataMgr.Inst.Data.MaxTraitDamage));
-        Comps.mTmpTraitRankNum.Value = L10nHelper.GetLanguage(UnrankedText) ?? "";
+        Comps.mTmpTraitRankNum.Value = ProgressRankingService.Inst.GetRankInfo(RankActivity.TraitDamageRank)?.RankNum.ToString(CultureInfo.InvariantCulture) ?? L10nHelper.GetLanguage(UnrankedText) ?? "";
     }
 }

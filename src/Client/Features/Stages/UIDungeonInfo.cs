@@ -13,9 +13,6 @@ public sealed partial class UIDungeonInfo : UIPopup<UIDungeonInfoComps>
     const int LevelText = 5024002, FirstWinText = 5024004, RewardsText = 5000023, NoEntryTip = 584001, NotClearedTip = 580009;
     const string CardShop = "UISecretShop";
 
-    /// <summary>Where the best of the dream stand, and its daily flowers.</summary>
-    public const string RankWindow = "UITraitRank";
-
     /// <summary>Where the month card is sold.</summary>
     const int MonthCardPage = 2;
 
@@ -37,8 +34,18 @@ public sealed partial class UIDungeonInfo : UIPopup<UIDungeonInfoComps>
         Comps.mBtnTips.onClick = () => ShowConfirmEvent.Send(row.Name, row.Desc, maskIsConfirm: true);
         Comps.mBtnEnter.onClick = Enter;
         Comps.mBtnSweep.onClick = () => Sweep().Forget();
-        Comps.mBtnTraitRank.onClick = () => UniWindowHelper.TryOpenWindow(SystemUnLockType.TraitStage, RankWindow);
+        Comps.mBtnTraitRank.onClick = () => OnBtnTraitRankClicked().Forget();
         Comps.mOBtnEffectDescMask.onClick = () => Comps.mTransEffectDesc.SetActive(false);
+    }
+
+    /// <summary>Who has no run in this week sees the list too, and takes the day's flowers.</summary>
+    static async Task OnBtnTraitRankClicked()
+    {
+        const RankActivity damage = RankActivity.TraitDamageRank;
+        var result = await ProgressRankingService.Inst.RequestGetRankingDetails(damage);
+        if (!result.Ok) return;
+        var info = ProgressRankingService.Inst.GetRankInfo(damage) ?? new() { Type = (int)damage, EndTime = (int)(GameCalendar.WeekStart(TimeHelper.GetTimeStamp()) + GameCalendar.Week) };
+        _ = UniWindowHelper.OpenWindowAsync<UITraitRank>(info, result.Reply, TableMgr.Tables.TbTraitStage.Data.RankRewards);
     }
 
     protected override void OnRefresh()
@@ -54,6 +61,7 @@ public sealed partial class UIDungeonInfo : UIPopup<UIDungeonInfoComps>
             if (e.CfgId == DataMgr.MonthCardId) Refresh();
         });
         Listen<DungeonDailyNumUpdate>(_ => Refresh());
+        Listen<RankingInfosUpdateEvent>(_ => Refresh());
         this.BindRedDot(RedDotMgr.TraitFreeItem, Comps.mRedPointCompsTraitRank);
         Comps.mTransEffectDesc.SetActive(false);
         Refresh();

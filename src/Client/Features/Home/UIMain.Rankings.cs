@@ -1,0 +1,34 @@
+using System.Globalization;
+using Buf;
+using Cfg;
+
+namespace Halvost.UI;
+
+// The contests that run, each with the player's rank.
+public sealed partial class UIMain
+{
+    const int RankText = 5020030;
+
+    void RefreshTopRankingBtn()
+    {
+        var (once, loop) = (DataMgr.Inst.GetCurOnceTopRankingInfo().Item1, DataMgr.Inst.GetCurLoopTopRankingInfo().Item1);
+        Show(Comps.mBtnTROnce, Comps.mTmpTROnceNum, once, SystemUnLockType.OnceRankActivity);
+        Show(Comps.mBtnTRLoop, Comps.mTmpTRLoopNum, loop, SystemUnLockType.LoopRankActivity);
+        this.BindRedDot(RedDotMgr.TopRankingOnce, Comps.mRedPointCompsTROnce);
+        this.BindRedDot(RedDotMgr.TopRankingLoop, Comps.mRedPointCompsTRLoop);
+
+        static void Show(UIButtonSuper button, Text rank, RankingInfo? info, SystemUnLockType system)
+        {
+            button.Node.SetActive(info is not null && IsUnlocked(system));
+            if (info is not null) rank.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(RankText) ?? "{0}", info.RankNum);
+        }
+    }
+
+    /// <summary>Opens the ranking window with fresh lists of the one or two that run.</summary>
+    static async Task OpenTopRanking((RankingInfo?, RankingInfo?) infos)
+    {
+        async Task<S2CGetRankingDetails?> Ask(RankingInfo? info) => info is null ? null : await DataMgr.Inst.RequestRankingDetails((RankActivity)info.Type);
+        var lists = (await Ask(infos.Item1), await Ask(infos.Item2));
+        if (lists.Item1 is not null || lists.Item2 is not null) _ = UniWindowHelper.OpenWindowAsync<UITopRanking>(infos, lists);
+    }
+}

@@ -1,0 +1,38 @@
+using System.Globalization;
+using Buf;
+using Halvost.Game;
+using Halvost.Engine;
+
+namespace Halvost.UI;
+
+/// <summary>A row of any ranking.</summary>
+public sealed partial class TopRankingRankComps
+{
+    const int medals = 3, nameAlone = 0, nameOverTitle = 20;
+
+    /// <param name="score">As it is to be read.</param>
+    public void Show(RankingPlayer player, string score, bool isOwn)
+    {
+        var card = player.BaseData ?? new();
+        SpriteLoadHelper.LoadSprite(mImgBg, isOwn ? "kit/row-self" : "kit/row");
+        var hasMedal = player.RankNum is >= 1 and <= medals;
+        mImgNumIcon.Node.SetActive(hasMedal);
+        if (hasMedal) SpriteLoadHelper.LoadSprite(mImgNumIcon, $"kit/rank-{player.RankNum}");
+        mTmpRankNum.Value = hasMedal ? "" : player.RankNum.ToString(CultureInfo.InvariantCulture);
+        mTmpName.Value = Text.Escape(UIHelper.GetShowName(card));
+        mTmpScore.Value = score;
+        UIHelper.RefreshTitle(mImgPlayerTitle, card.TitleId);
+        mTmpName.Node.AnchoredPosition = new(mTmpName.Node.AnchoredPosition.X, mImgPlayerTitle.Node.ActiveSelf ? nameOverTitle : nameAlone);
+        UIHelper.RefreshShowHead(mPlayerHeadCompsItemPlayerHead, card.HeadId, card.HeadBoxId);
+        mBtnBg.onClick = () => UIUserInfo.Open(card.PlayerUid).Forget();
+    }
+
+    /// <summary>The player himself, with what he looks like now.</summary>
+    public void ShowOwn(RankingPlayer? player, string score)
+    {
+        var own = player?.Clone() ?? new();
+        own.BaseData = UserService.Inst.PlayerData.BaseData.Clone();
+        (own.BaseData.HeadId, own.BaseData.HeadBoxId) = (DataMgr.Inst.GetUsingHead(), DataMgr.Inst.GetUsingHeadBox());
+        Show(own, score, isOwn: true);
+    }
+}

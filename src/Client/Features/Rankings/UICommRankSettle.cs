@@ -1,0 +1,75 @@
+using System.Globalization;
+using System.Numerics;
+using Cfg;
+using Cfg.Global;
+using Halvost.Engine;
+using Halvost.Game;
+
+namespace Halvost.UI;
+
+/// <summary>A ranking has ended: the player's rank, then his rewards one after the other. They are his already. User data: the rewards, the rank, the ranking's name.</summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed class UICommRankSettle : UIWindow<UICommRankSettleComps>
+{
+    const int RankText = 5020030, MostIcons = 30, Medals = 3;
+
+    // Seconds: first the light and the name, then the rank, then what it brings.
+    const double FirstReward = 0.9, NextReward = 0.05;
+
+    List<(CfgProps Props, BigInteger Num)> drops = [];
+    CancellationTokenSource? reveal;
+    bool allowClose;
+
+    protected override bool IsSeeThrough => true;
+
+    protected override void OnCreate() => Comps.mOBtnClose.onClick = OnBtnCloseClicked;
+
+    protected override void OnRefresh()
+    {
+        drops = UserData as List<(CfgProps, BigInteger)> ?? [];
+        var rank = UserDatas.Length > 1 && UserDatas[1] is int number ? number : -1;
+        if (UserDatas.Length > 2) Comps.mTmpget.Value = UserDatas[2] as string ?? "";
+        for (var i = 0; i < Medals; i++) Comps.mImgRankIconList[i].Node.SetActive(rank == i + 1);
+        Comps.mTransLaurel.SetActive(rank > Medals);
+        Comps.mTmpRank.Value = rank > Medals ? string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(RankText) ?? "{0}", rank) : "";
+        (allowClose, reveal) = (false, new());
+        Comps.mTransTap.SetActive(false);
+        Comps.mDAnimroot.Restart();
+        Reveal(rank, reveal.Token).Forget();
+    }
+
+    async Task Reveal(int rank, CancellationToken closed)
+    {
+        var cells = Comps.mItemPropNumCompsItemList;
+        foreach (var cell in cells) cell.Root.SetActive(false);
+        await Tasks.Delay(FirstReward, closed);
+        SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear);
+        Effects.Play(rank is >= 1 and <= Medals ? "confetti" : "glitter", Comps.mDAnimroot.Node, new(0, 220));
+        for (var i = 0; i < Math.Min(cells.Count, drops.Count); i++)
+        {
+            cells[i].Root.SetActive(true);
+            cells[i].Init(drops[i].Props.Id, drops[i].Num, showTips: false);
+            Tween.Kill(cells[i].mTransroot);
+            cells[i].mTransroot.LocalScale = default;
+            cells[i].mTransroot.DoScale(1, 0.2).SetEase(Ease.OutBack);
+            await Tasks.Delay(NextReward, closed);
+        }
+        allowClose = true;
+        Comps.mTransTap.SetActive(true);
+    }
+
+    void OnBtnCloseClicked()
+    {
+        if (!allowClose) return;
+        for (var i = 0; i < drops.Count; i++)
+            UICommGet.Fly(drops[i].Props, drops[i].Num, i < Comps.mItemPropNumCompsItemList.Count ? Comps.mItemPropNumCompsItemList[i].Root : Comps.mTransMore, MostIcons, isAlone: false);
+        Close();
+    }
+
+    protected override void OnClose()
+    {
+        reveal?.Cancel();
+        reveal = null;
+        UICloseEvent.SendEventMessage(this);
+    }
+}

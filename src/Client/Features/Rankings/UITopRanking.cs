@@ -1,0 +1,134 @@
+using System.Globalization;
+using Buf;
+using Cfg;
+using Cfg.Ranking;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>A contest of some days. User data: the standings of up to two that run, and their lists; the first one that has both is shown.</summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed partial class UITopRanking : UIWindow<UITopRankingComps>
+{
+    const int EndsText = 950005, LimitText = 950016, ShopTab = 13;
+
+    TabGroup tabs = null!;
+    CfgTopRankingActivity cfg = null!;
+    RankingInfo info = null!;
+    S2CGetRankingDetails details = null!;
+    bool isAsking;
+
+    protected override void OnCreate()
+    {
+        Comps.mBtnClose.onClick = Close;
+        Comps.mBtnGetRoundRewards.onClick = () => OnBtnGetRoundRewardsClicked().Forget();
+        Comps.mBtnInfo.onClick = () => ShowConfirmEvent.Send(cfg.Name, cfg.Desc, maskIsConfirm: true);
+        Comps.mBtnShop.onClick = () =>
+        {
+            Close();
+            OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, ShopTab);
+        };
+        Comps.mBtnNobody.onClick = Go;
+        tabs = new([Comps.mBtntab0, Comps.mBtntab1, Comps.mBtntab2, Comps.mBtntab3], OnBtnSubTabClicked);
+    }
+
+    protected override void OnRefresh()
+    {
+        var (infos, lists) = (((RankingInfo?, RankingInfo?))UserDatas[0]!, ((S2CGetRankingDetails?, S2CGetRankingDetails?))UserDatas[1]!);
+        (info, details) = infos.Item1 is not null && lists.Item1 is not null ? (infos.Item1, lists.Item1) : (infos.Item2!, lists.Item2!);
+        cfg = TableMgr.Tables.TbTopRankingActivity.Get((RankActivity)info.Type);
+        Listen<ShopItemBuySuccessEvent>(_ => RefreshPacks());
+        Listen<ShopDataChangeEvent>(_ => RefreshPacks());
+        Listen<RankingInfosUpdateEvent>(_ => Follow().Forget());
+        this.BindRedDot(RedDotMgr.GetTopRankingTaskPanelRedDotName(cfg.Type), Comps.mRedPointCompstab2);
+        RefreshTitle();
+        RefreshRanking();
+        RefreshRewards();
+        RefreshTasks();
+        RefreshPacks();
+        tabs.Select(0);
+    }
+
+    protected override void OnClose() => Tween.Kill(Comps.mTmpRankingTime);
+
+    /// <summary>Somebody's score has changed: the list moves while one looks at it. A contest that is over is left.</summary>
+    async Task Follow()
+    {
+        if (ProgressRankingService.Inst.GetRankInfo(cfg.Type) is not { } now || now.EndTime != info.EndTime)
+        {
+            Close();
+            return;
+        }
+        if (isAsking) return;
+        isAsking = true;
+        var (type, list) = (cfg.Type, await DataMgr.Inst.RequestRankingDetails(cfg.Type));
+        isAsking = false;
+        if (!IsOpen || list is null || type != cfg.Type) return;
+        (info, details) = (now, list);
+        RefreshRanking();
+        RefreshRewards();
+        RefreshTasks();
+    }
+
+    void RefreshTitle()
+    {
+        Comps.mTmpTitle.Value = L10nHelper.GetLanguage(cfg.Name) ?? "";
+        for (var i = 0; i < Comps.mTransTopBg.ChildCount; i++) Comps.mTransTopBg[i].SetActive(i == (cfg.StyleGreen ? 0 : 1));
+        SpriteLoadHelper.LoadSprite(Comps.mImgBanner, cfg.BannerPath);
+        Tween.Kill(Comps.mTmpRankingTime);
+        Tween.Countdown(Math.Max(0, info.EndTime - TimeHelper.GetTimeStamp()), left =>
+            Comps.mTmpRankingTime.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(EndsText) ?? "{0}", TimeHelper.Seconds2MaxUnit2(left))).SetId(Comps.mTmpRankingTime);
+    }
+
+    void OnBtnSubTabClicked(int index)
+    {
+        var panels = (ReadOnlySpan<Node>)[Comps.mTransRankingPanel, Comps.mTransRwardsPanel, Comps.mTransTaskPanel, Comps.mTransPackPanel];
+        for (var i = 0; i < panels.Length; i++) panels[i].SetActive(i == index);
+        Comps.mImgBanner.Node.SetActive(index > 0);
+    }
+
+    // ---- ranks and what they bring ----
+
+    static string ScoreOf(RankingPlayer player) => DataMgr.ScoreOf(player.RankScore).ToString("N0", CultureInfo.InvariantCulture);
+
+    void RefreshRanking()
+    {
+        var (players, own) = (details.RankingPlayers, details.Player);
+        Comps.mTmpRankingScoreName.Value = L10nHelper.GetLanguage(cfg.ScoreName) ?? "";
+        Comps.mTransNobody.SetActive(players.Count == 0);
+        TopRankingShowComps.Show(Comps.mTopRankingShowCompsTopsList, players, ScoreOf);
+        Comps.mLVSRectRanking.Show<TopRankingRankComps>(players.Count, (cell, i) => cell.Show(players[i], ScoreOf(players[i]), players[i].RankNum == own.RankNum));
+        Comps.mTopRankingRankCompsMyRank.ShowOwn(own, ScoreOf(own));
+    }
+
+    void RefreshRewards()
+    {
+        var prizes = cfg.RankRewards;
+        var (rows, own) = (Comps.mArenaRewardCellCompsRewardsList, RankPrizes.RangeOf(prizes, details.Player.RankNum));
+        var i = 0;
+        foreach (var (last, items) in prizes)
+            if (i < rows.Count)
+            {
+                rows[i].Root.SetActive(true);
+                rows[i++].Show(RankPrizes.FirstOf(prizes, last), last, items, last == own);
+            }
+        for (; i < rows.Count; i++) rows[i].Root.SetActive(false);
+    }
+
+    // ---- packs ----
+
+    void RefreshPacks()
+    {
+        var (cells, packs) = (Comps.mItemShopDayPackageCompsPacksList, cfg.Packs.Keys.Select(TableMgr.Tables.TbShopItem.Get).ToList());
+        for (var i = 0; i < cells.Count; i++)
+        {
+            cells[i].Root.SetActive(i < packs.Count);
+            if (i >= packs.Count) continue;
+            cells[i].Show(packs[i]);
+            var limit = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(LimitText) ?? "", DataMgr.Inst.GetShopBuyCnt(packs[i]), cfg.Packs[packs[i].Id]);
+            cells[i].mTmpTitle.Value += $"  <size=19>{limit}</size>";
+        }
+    }
+}

@@ -1,0 +1,81 @@
+using System.Globalization;
+using Buf;
+using Cfg;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>A ranking by damage: Dreamland's, or that of the dragon. User data: its standing, its list, and its prizes by their last rank.</summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed class UITraitRank : UIWindow<UITraitRankComps>
+{
+    const int EndsText = 950005;
+
+    TabGroup tabs = null!;
+    RankingInfo info = null!;
+
+    static bool IsTaken => StageService.Inst.StageData.GotTraitDailyItem;
+
+    protected override void OnCreate()
+    {
+        Comps.mBtnClose.onClick = Close;
+        tabs = new([Comps.mBtntab0, Comps.mBtntab1], index =>
+        {
+            Comps.mTransRankList.SetActive(index == 0);
+            Comps.mTransRankRewards.SetActive(index == 1);
+        });
+    }
+
+    protected override void OnRefresh()
+    {
+        info = (RankingInfo)UserDatas[0]!;
+        this.BindRedDot(RedDotMgr.TraitFreeItem, Comps.mRedPointCompsFreeGem);
+        tabs.Select(0);
+        ShowDailyItem();
+        Tween.Kill(Comps.mTmpRefreshTime);
+        Tween.Countdown(Math.Max(0, info.EndTime - TimeHelper.GetTimeStamp()), left =>
+            Comps.mTmpRefreshTime.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(EndsText) ?? "{0}", TimeHelper.Seconds2MaxUnit2(left))).SetId(Comps.mTmpRefreshTime);
+        var details = (S2CGetRankingDetails)UserDatas[1]!;
+        ShowRanks(details.RankingPlayers, details.Player ?? new());
+        ShowPrizes((IReadOnlyDictionary<int, List<Item>>)UserDatas[2]!, details.Player?.RankNum ?? 0);
+    }
+
+    protected override void OnClose() => Tween.Kill(Comps.mTmpRefreshTime);
+
+    static string DamageOf(RankingPlayer player) => BigIntegerFormatter.AAFormat(DataMgr.ScoreOf(player.RankScore));
+
+    void ShowRanks(IReadOnlyList<RankingPlayer> players, RankingPlayer own)
+    {
+        Comps.mTransNobody.SetActive(players.Count == 0);
+        TopRankingShowComps.Show(Comps.mTopRankingShowCompsTopsList, players, DamageOf);
+        Comps.mLVSRectRanks.Show<TopRankingRankComps>(players.Count, (cell, i) => cell.Show(players[i], DamageOf(players[i]), players[i].BaseData?.PlayerUid == own.BaseData?.PlayerUid));
+        Comps.mTopRankingRankCompsMyRank.ShowOwn(own, DamageOf(own));
+    }
+
+    void ShowPrizes(IReadOnlyDictionary<int, List<Item>> prizes, int rank)
+    {
+        var (rows, own, i) = (Comps.mArenaRewardCellCompsRewardsList, rank > 0 ? RankPrizes.RangeOf(prizes, rank) : 0, 0);
+        foreach (var (last, items) in prizes)
+            if (i < rows.Count)
+            {
+                rows[i].Root.SetActive(true);
+                rows[i++].Show(RankPrizes.FirstOf(prizes, last), last, items, last == own);
+            }
+        for (; i < rows.Count; i++) rows[i].Root.SetActive(false);
+    }
+
+    /// <summary>Flowers for whoever looks in, once a day; only Dreamland has them.</summary>
+    void ShowDailyItem()
+    {
+        var (cell, item) = (Comps.mItemPropNumCompsFreeGem, TableMgr.Tables.TbTraitStage.Data.DailyItem);
+        cell.Root.SetActive((RankActivity)info.Type == RankActivity.TraitDamageRank);
+        cell.Init(item.Id, item.Num, showTips: false);
+        cell.mOBtnroot.onClick = () =>
+        {
+            if (IsTaken) UniWindowHelper.ShowResTips(item.Id, cell.Root.WorldPosition);
+            else StageService.Inst.RequestFreeItem().Forget();
+        };
+    }
+}
