@@ -22,6 +22,7 @@ public sealed partial class TopRankingShowComps
         if (TableMgr.Tables.TbLeader.GetOrDefault(player.LeaderId) is { } leader) TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(mSpineRole);
         mBtnSupport.onClick = () => UIUserInfo.Open(player.PlayerUid).Forget();
     }
+
     /// <summary>The podium of a list: second, first, third. Where there are fewer, a pedestal waits.</summary>
     public static void Show(IReadOnlyList<TopRankingShowComps> cells, IReadOnlyList<RankingPlayer> players, Func<RankingPlayer, string> score)
     {
