@@ -35,6 +35,7 @@ sealed class FarmFeature : Feature
     /// <summary>Pots and thieves of the club's path, however he came by them.</summary>
     public override void After(Call call, Player player)
     {
+        if (!OwnFarm.IsOpen(player)) return;
         var (common, farm) = (TableMgr.Tables.TbCommon.Data, player.Data.FarmData);
         var (pots, thieves) = (common.InitialFlowerPot + player.Bag.Count(PropsType.FarmVipPot), common.InitialThiefNum + player.Bag.Count(PropsType.FarmVipThief));
         foreach (var land in farm.LandData)
