@@ -8,7 +8,8 @@ namespace Halvost.Content.Tables;
 /// <summary>The farm: seeds, what grows from them, the greenhouse and its club.</summary>
 sealed class Farm : ITableSource
 {
-    const int Minute = 60, Hour = 3600, Levels = 10;
+    public const int Levels = 10;
+    const int Minute = 60, Hour = 3600;
 
     public void AddTo(TableRows rows)
     {

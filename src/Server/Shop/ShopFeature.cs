@@ -13,7 +13,6 @@ sealed class ShopFeature : Feature
         data.ShopData = new();
         data.ShopSummonData = new();
         data.TotalRechargeData = new();
-        data.FundData = new();
     }
 
     public override void NewDay(Player player, BegunDay day)

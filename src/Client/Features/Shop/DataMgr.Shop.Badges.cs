@@ -64,4 +64,10 @@ public sealed partial class DataMgr
         Show(RedDotMgr.SecretShopCard, isOpen && (IsFree(secretCard) || IsBuyVipCard() && IsAllowRecVipCardDayReward() ||
             IsBuyMonthCard() && IsAllowRecMonthCardDayReward() || IsBuyWeekCard() && IsAllowRecWeekCardDayReward()));
     }
+
+    public void RefFundRedpoint() => Badge(CheckFundBadge).Ask();
+
+    [Badge]
+    void CheckFundBadge() => Show(RedDotMgr.Fund, IsOpen(SystemUnLockType.GrowthFund) && TableMgr.Tables.TbFund.DataList.Exists(static fund =>
+        !SystemUnLockMgr.Inst.CheckSystemIsLocked(FundSystems.Of(fund.FundType)) && FundServices.Inst.HasRewardReceive(fund.FundType)));
 }

@@ -85,4 +85,41 @@ static class PerkGallery
         await OpenFirst(0);
         await UniWindowHelper.OpenWindowAsync<UIPassCardLeaderInfo>(TableMgr.Tables.TbLeader.DataList[3].Id);
     }
+
+    static async Task OpenFunds(Action<S2CServerLogin>? change = null)
+    {
+        GalleryPlayer.Enter(login =>
+        {
+            login.FundData = new()
+            {
+                Datas =
+                {
+                    [(int)FundType.FundEquipmentEnhance] = new() { Level = 63, Rewards = { 0, 1 }, VipRewards = { 0 } },
+                    [(int)FundType.FundDungeonGem] = new() { Level = 5, Rewards = { 0, 1 } },
+                    [(int)FundType.FundDungeonMine] = new() { Level = 214 },
+                },
+            };
+            change?.Invoke(login);
+        });
+        await UniWindowHelper.OpenWindowAsync<UIFund>();
+    }
+
+    [GalleryEntry("funds", Seconds = 0.8)]
+    static Task Funds(GalleryStage stage) => OpenFunds();
+
+    /// <summary>Half of it claimed, and bought in.</summary>
+    [GalleryEntry("fund", Seconds = 0.8)]
+    static async Task Fund(GalleryStage stage)
+    {
+        var fund = TableMgr.Tables.TbFund.Get(FundType.FundEquipmentEnhance);
+        await OpenFunds(login => login.ShopData = new() { Shops = { [fund.ShopId] = 1 } });
+        await UniWindowHelper.OpenWindowAsync<UIFundDetail>(fund);
+    }
+
+    [GalleryEntry("fund-new", Seconds = 0.8)]
+    static async Task FundNew(GalleryStage stage)
+    {
+        await OpenFunds();
+        await UniWindowHelper.OpenWindowAsync<UIFundDetail>(TableMgr.Tables.TbFund.Get(FundType.FundDungeonGold));
+    }
 }

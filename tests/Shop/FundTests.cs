@@ -1,0 +1,39 @@
+using Buf;
+using Cfg;
+using Halvost.Game;
+using Halvost.Server;
+using Halvost.Tests.Battle;
+
+namespace Halvost.Tests.Shop;
+
+public class FundTests
+{
+    const int All = -1, Free = 0, Paid = 1;
+
+    [Fact]
+    public void ProgressOpensTheStepsOfItsFund()
+    {
+        using var game = new Field(start: new DateTime(2025, 1, 8, 4, 0, 0, DateTimeKind.Utc));
+        game.World.Do(game.Player, call => call.Player.Data.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.GrowthFund));
+        game.LogIn();
+        var fund = TableMgr.Tables.TbFund.Get(FundType.FundEquipmentEnhance);
+        Assert.Equal([ErrorCode.TaskProgressLimit, ErrorCode.ShopItemUnPurchased, ErrorCode.Error, ErrorCode.Error, ErrorCode.RewardReceived],
+            [Claim(Free, 0), Claim(Paid, 0), Claim(Free, 99), Claim(5, 0), Claim(All, -1)]);
+
+        // The game is told while it runs.
+        game.World.Do(game.Player, call => call.Player.Data.EquipmentEnhanceData.TypeEnhanceData[(int)EquipmentType.Weapon] = new() { Levels = { 20, 5 } });
+        game.Step(5);
+        Assert.Equal((25, true), (FundServices.Inst.GetFundInfo(fund.FundType).Level, FundServices.Inst.HasRewardReceive(fund.FundType)));
+
+        Assert.Equal(ErrorCode.None, game.Pay(fund.ShopId));
+        var result = game.Until(FundServices.Inst.RequestReceiveFundReward((int)fund.FundType, All, -1));
+        var gem = Bag.IdOf(PropsType.Gem);
+        Assert.Equal((126, 500), (result.Reply!.DropDatas.Where(drop => drop.Id != gem).Sum(drop => (int)Bag.Parse(drop.Num)), (int)Bag.Parse(result.Reply.DropDatas.Single(drop => drop.Id == gem).Num)));
+        Assert.False(FundServices.Inst.HasRewardReceive(fund.FundType));
+        Assert.Equal([ErrorCode.RewardReceived, ErrorCode.RewardReceived, ErrorCode.TaskProgressLimit], [Claim(All, -1), Claim(Paid, 1), Claim(Paid, 2)]);
+        game.Agree();
+        Assert.All(game.Player.Data.FundData.Datas, known => Assert.Equal(known.Value, FundServices.Inst.Data.Datas[known.Key]));
+
+        ErrorCode Claim(int track, int tier) => game.Until(FundServices.Inst.RequestReceiveFundReward((int)fund.FundType, track, tier)).Error;
+    }
+}
