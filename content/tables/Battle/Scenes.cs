@@ -8,7 +8,7 @@ sealed class Scenes : ITableSource
 {
     static readonly string[] regions = ["meadow", "forest", "desert", "snow", "volcano"];
 
-    public const int GemCave = 101, Vault = 102, Ruins = 103, Dream = 104, DragonNest = 105;
+    public const int GemCave = 101, Vault = 102, Ruins = 103, Dream = 104, DragonNest = 105, Arena = 106;
 
     /// <summary>The scene of a chapter of the main line.</summary>
     public static int OfChapter(int chapter) => chapter;
@@ -25,7 +25,9 @@ sealed class Scenes : ITableSource
             Scene(Vault, "vault", lights[0]),
             Scene(Ruins, "ruins", lights[0]),
             Scene(Dream, "dream", lights[0]),
-            Scene(DragonNest, "nest", lights[0]));
+            Scene(DragonNest, "nest", lights[0]),
+            // Nothing grows on its sand.
+            Scene(Arena, "arena", lights[0]) is var arena ? arena with { Layers = [.. arena.Layers.SkipLast(1)] } : arena);
     }
 
     static CfgScene Scene(int id, string place, (int R, int G, int B) light, string? sky = null) => new()

@@ -60,7 +60,7 @@ sealed partial class Props : ITableSource
             One(PropsType.FlowerEpicExp, Epic, "icon/flower-exp-epic"),
             One(PropsType.FlowerMythicExp, Mythic, "icon/flower-exp-mythic"),
             One(PropsType.RandomRoll, Rare, "icon/ticket-arena"),
-            One(PropsType.AssignRoll, Epic, "icon/random-roll"),
+            One(PropsType.AssignRoll, Epic, "icon/challenge"),
             One(PropsType.ArenaCoin, Rare, "icon/arena-coin"),
             One(PropsType.ArenaMedal, Epic, "icon/medal"),
             One(PropsType.IdleGold, Uncommon, "icon/idle-gold"),

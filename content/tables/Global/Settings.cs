@@ -278,7 +278,7 @@ sealed class Settings : ITableSource
         ArenaSettlementTime = 7 * Day,
         ArenaBattleRankTopNum = 20,
         ArenaBattleTime = 60,
-        ArenaStatsMultiply = new() { [StatsType.HP] = 60_000, [StatsType.HPR] = 10_000 },
+        ArenaStatsMultiply = new() { [StatsType.HP] = 800_000 },
         ArenaRankPkDayFreeNum = 5,
         ArenaGiftIds = [Ids.Shop.ArenaGift(1), Ids.Shop.ArenaGift(2), Ids.Shop.ArenaGift(3)],
         ArenaGiftScoreAddition = new() { [Ids.Shop.ArenaGift(1)] = 5, [Ids.Shop.ArenaGift(2)] = 10, [Ids.Shop.ArenaGift(3)] = 20 },
@@ -287,7 +287,8 @@ sealed class Settings : ITableSource
         {
             [Ids.Shop.ArenaGift(1)] = Of(Ids.Props.RandomRoll, 3),
             [Ids.Shop.ArenaGift(2)] = Of(Ids.Props.AssignRoll, 2),
-            [Ids.Shop.ArenaGift(3)] = Of(Ids.Props.ArenaMedal, 1),
+            // Tenths of the price that are left in the sale.
+            [Ids.Shop.ArenaGift(3)] = Of(Ids.Props.ArenaMedal, 8),
         },
 
         GuildMaxFuHuiZhangNum = 2,

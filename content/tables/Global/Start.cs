@@ -17,7 +17,6 @@ sealed class Start : ITableSource
                 new() { Id = Ids.Props.Gem, Num = 100 },
                 new() { Id = Ids.Props.Of(PropsType.Leader, Ids.Leaders.Rowan), Num = 1 },
                 new() { Id = Ids.Props.Pickaxe, Num = 30 },
-                new() { Id = Ids.Props.RandomRoll, Num = 5 },
                 new() { Id = Ids.Props.Of(PropsType.GuildBox, 1), Num = 1 },
                 new() { Id = Ids.Props.Of(PropsType.GuildIcon, 1), Num = 1 },
             ],

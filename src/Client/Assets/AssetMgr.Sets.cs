@@ -1,3 +1,4 @@
+using Buf;
 using Cfg;
 using Cfg.Battle;
 using Halvost.Engine;
@@ -97,6 +98,22 @@ public sealed partial class AssetMgr
     {
         var paths = new List<string>();
         if (TableMgr.Tables.TbPet.GetOrDefault(petId) is { } pet) AddStyle(paths, pet.UnitStyleId);
+        return paths;
+    }
+
+    /// <summary>A player with his pets.</summary>
+    public static List<string> GetBuildResPaths(PlayerBattleData build)
+    {
+        var paths = new List<string>();
+        if (TableMgr.Tables.TbLeader.GetOrDefault(build.LeaderId) is { } leader) AddStyle(paths, leader.UnitStyleId);
+        foreach (var pet in build.UsingPetIds) paths.AddRange(GetPetResPaths(pet));
+        return paths;
+    }
+
+    public static List<string> GetSceneResPaths(int sceneId)
+    {
+        var paths = new List<string>();
+        AddScene(paths, sceneId);
         return paths;
     }
 

@@ -29,8 +29,9 @@ public sealed class StatsModel
         return flat * ratio / One;
     }
 
-    public BigInteger FightPower() => FightPower(FinalValue(StatsType.ATK), FinalValue(StatsType.HP), FinalValue(StatsType.ASPD),
-        FinalValue(StatsType.CHC), FinalValue(StatsType.CHD), FinalValue(StatsType.DS), FinalValue(StatsType.TS));
+    /// <param name="except">Sources to leave out.</param>
+    public BigInteger FightPower(params ReadOnlySpan<StatsSystem> except) => FightPower(FinalValue(StatsType.ATK, except), FinalValue(StatsType.HP, except), FinalValue(StatsType.ASPD, except),
+        FinalValue(StatsType.CHC, except), FinalValue(StatsType.CHD, except), FinalValue(StatsType.DS, except), FinalValue(StatsType.TS, except));
 
     /// <summary>All but attack and hit points are in ten-thousandths.</summary>
     public static BigInteger FightPower(BigInteger atk, BigInteger hp, BigInteger aspd, BigInteger chc, BigInteger chd, BigInteger ds, BigInteger ts)

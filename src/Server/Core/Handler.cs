@@ -1,3 +1,4 @@
+using System.Numerics;
 using Buf;
 using Cfg;
 using Cfg.Purchase;
@@ -66,6 +67,9 @@ public abstract class Feature
     /// <summary>What the game takes from a message of its own when a day begins, because it leaves it in the day's snapshot.</summary>
     public virtual IMessage? Today(Player player) => null;
 
+    /// <summary>His game was closed and begins anew: what he was in the middle of is over. After a lost connection it goes on.</summary>
+    public virtual void Restart(Call call, Player player) { }
+
     /// <summary>He has logged in. What is pushed to him now he hears as soon as he has applied his snapshot.</summary>
     public virtual void Enter(Player player) { }
 
@@ -93,6 +97,9 @@ public abstract class Feature
     /// (<see cref="Call.Require"/>) while it is not sold to him. The row's limit and the system of its page are checked already.
     /// </summary>
     public virtual void Sell(Player player, CfgShopItem item) { }
+
+    /// <summary>What he pays for a row that is sold for items, when this feature sells it for less.</summary>
+    public virtual BigInteger Price(Player player, CfgShopItem item, BigInteger price) => price;
 
     /// <summary>What was bought brings more than its goods. Those are in the bag already; what is added there now is shown with them.</summary>
     public virtual void Sold(Call call, CfgShopItem item) { }

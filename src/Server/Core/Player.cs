@@ -25,7 +25,9 @@ public sealed class Player
     public int Uid { get; }
     public int AccountUid { get; }
     public int ServerId { get; }
-    public long Now => World.Clock.Now;
+    /// <summary>The clock's time, or the moment for which a citizen's records are worked out.</summary>
+    public long Now => Moment ?? World.Clock.Now;
+    internal long? Moment { get; init; }
 
     public S2CServerLogin Data { get; private set; } = new();
     public Memory Own { get; private set; } = new();

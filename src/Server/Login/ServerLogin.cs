@@ -19,7 +19,11 @@ sealed class ServerLogin : Handler<C2SServerLogin, S2CServerLogin>
         player = player is null ? world.Create(call, account.Uid, server.Id) : call.Also(player);
         foreach (var feature in Registry.Features) feature.Refresh(player);
         // The first wave begins anew, with all of its enemies.
-        if (account.IsStarting || account.LastServerId != server.Id) player.Own.PaidKills = [];
+        if (account.IsStarting || account.LastServerId != server.Id)
+        {
+            player.Own.PaidKills = [];
+            foreach (var feature in Registry.Features) feature.Restart(call, player);
+        }
 
         (account.LastServerId, account.IsStarting) = (server.Id, false);
         world.SaveAccount(account);

@@ -23,7 +23,7 @@ sealed class UnlockingFeature : Feature
     {
         var (known, opened) = (player.Data.SystemUnlockData.UnlockedSystems, new SystemUnlockData());
         var passed = player.Data.StageData.MaxPassedStageIds.GetValueOrDefault((int)StageType.Main);
-        var day = player.World.OpenDays(player.ServerId);
+        var day = (int)player.World.DayOf(player.ServerId, player.Now);
         foreach (var rule in TableMgr.Tables.TbSystemUnLock.DataList)
             if (Unlocking.IsReached(rule, passed, day) && !known.Contains((int)rule.Type))
             {

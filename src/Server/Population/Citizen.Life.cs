@@ -28,7 +28,7 @@ public sealed partial class Citizen
 
     S2CServerLogin Live(int stage, long time)
     {
-        var player = new Player(world, Uid, 0, ServerId);
+        var player = new Player(world, Uid, 0, ServerId) { Moment = time };
         world.Begin(player);
         var (data, random) = (player.Data, Chance("life"));
 

@@ -11,7 +11,7 @@ sealed class ShopBuy : Handler<C2SShopBuy, S2CShopBuy>
         var bag = call.Player.Bag;
         var item = Sales.Offer(call.Player, request.Id, ShopBuyType.Free, ShopBuyType.Prop);
         if (item.BuyType == ShopBuyType.Prop)
-            foreach (var price in item.PropPrice) bag.Pay(price);
+            foreach (var price in item.PropPrice) bag.Pay(price.Id, Registry.Features.Aggregate(price.Num, (left, feature) => feature.Price(call.Player, item, left)));
         var reply = new S2CShopBuy { CostDatas = { bag.Settle() } };
         Sales.HandOver(call, item);
         reply.DropDatas.Add(bag.Gains);

@@ -1,0 +1,63 @@
+using System.Globalization;
+using System.Numerics;
+using Buf;
+using Cfg;
+using Halvost.Engine;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+static class ArenaText
+{
+    public static string Of(int id, params ReadOnlySpan<object?> parts) => string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(id) ?? "", parts);
+}
+
+/// <summary>What the windows of the arena have in common.</summary>
+static class ArenaWindows
+{
+    const int EndText = 5003004, WinText = 5003012;
+
+    /// <summary>Counts down to the end of the season, and tells when it is there.</summary>
+    public static void CountSeason(this UIWindow window, Text text, Action onEnd)
+    {
+        Tween.Kill(text);
+        window.AtClose(() => Tween.Kill(text));
+        var left = ArenaServices.Inst.LeagueRankData.RefreshTime - TimeHelper.GetTimeStamp();
+        text.Node.SetActive(left > 0);
+        if (left > 0) Tween.Countdown((int)left, rest => text.Value = ArenaText.Of(EndText, TimeHelper.Seconds2MaxUnit(rest))).SetId(text).OnComplete(onEnd);
+    }
+
+    /// <summary>Somebody's strength, green when the player is stronger.</summary>
+    public static void ShowRival(this Text text, PlayerBaseData player)
+    {
+        var power = BigIntegerFormatter.ParseAAFormat2BInt(player.Power);
+        text.Value = BigIntegerFormatter.AAFormat(power);
+        text.Color = DataMgr.Inst.GetFightPower() > power ? Palette.Moss : Palette.Brick;
+    }
+
+    /// <summary>What a win against somebody of that score brings, with what the gifts add.</summary>
+    public static string WinScore(PropsType ticket, int opponentScore)
+    {
+        var score = ArenaServices.Inst.GetWinScore(ticket, opponentScore);
+        var bonus = ArenaServices.Inst.GetWinScoreAddition(score);
+        return ArenaText.Of(WinText, bonus < 1 ? $"{score}" : $"{score}(+{bonus})");
+    }
+
+    public static void ShowCard(PlayerHeadComps head, Text name, Image? title, PlayerBaseData player)
+    {
+        UIHelper.RefreshShowHead(head, player.HeadId, player.HeadBoxId);
+        name.Value = Text.Escape(UIHelper.GetShowName(player));
+        if (title is not null) UIHelper.RefreshTitle(title, player.TitleId);
+    }
+
+    /// <summary>"8/10"</summary>
+    public static string Tickets => $"{BigIntegerFormatter.AAFormat(UserService.Inst.GetPropsNum(PropsType.RandomRoll))}/{ArenaServices.Inst.TicketCap}";
+
+    /// <summary>Pays the ticket and shows both opponents. False when the server refuses.</summary>
+    public static async Task<bool> Fight(PropsType ticket, PlayerBaseData opponent, string line = "")
+    {
+        var result = await ArenaServices.Inst.RequestLeagueStartRankMatch(ticket, opponent.PlayerUid, line);
+        if (result.Ok) await UniWindowHelper.OpenWindowAsync<UIArenaMatch>(result.Reply!);
+        return result.Ok;
+    }
+}

@@ -1,0 +1,72 @@
+using System.Globalization;
+using Buf;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>The last duels, and revenge for those that were lost.</summary>
+[Window(Constants.UIMiddleOrder)]
+public sealed class UIArenaLog : UIPopup<UIArenaLogComps>
+{
+    const int WonText = 5003017, LostText = 5003018;
+
+    bool isAsking;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Comps.mBtnEmpty.onClick += () =>
+        {
+            Close();
+            UniWindowHelper.OpenWindowAsync<UIArenaPkRandList>();
+        };
+    }
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        Comps.mLVSRectRanks.Clear();
+        Comps.mTransEmpty.SetActive(false);
+        Listen<PropsNumUpdateEvent>(_ => ShowTickets());
+        Comps.mTmpPower.Value = BigIntegerFormatter.AAFormat(DataMgr.Inst.GetFightPower());
+        ShowTickets();
+        Load().Forget();
+    }
+
+    void ShowTickets() => Comps.mTmpResNum.Value = ArenaWindows.Tickets;
+
+    async Task Load()
+    {
+        if (!(await ArenaServices.Inst.RequestLeaguePkRecordList()).Ok || !IsOpen) return;
+        var records = ArenaServices.Inst.LeagueRankRoleRecordDatas;
+        Comps.mTransEmpty.SetActive(records.Count == 0);
+        // The newest stands at the top.
+        Comps.mLVSRectRanks.Show<ArenaLogCellComps>(records.Count, (cell, i) => Fill(cell, records[records.Count - 1 - i]));
+    }
+
+    void Fill(ArenaLogCellComps cell, LeagueRankRoleRecordData record)
+    {
+        var player = record.LeagueRankRoleData.BaseData;
+        ArenaWindows.ShowCard(cell.mPlayerHeadCompsItemPlayerHead, cell.mTmpName, null, player);
+        cell.mTmpPower.Value = BigIntegerFormatter.AAFormat(BigIntegerFormatter.ParseAAFormat2BInt(player.Power));
+        cell.mTmpTime.Value = TimeHelper.GetDateTimeCn(record.Time).ToString("MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+        var isLost = record.Score < 0;
+        cell.mTmpScore.Value = ArenaText.Of(isLost ? LostText : WonText, record.Score);
+        cell.mTmpScore.Color = isLost ? Palette.Brick : Palette.Moss;
+        cell.mBtnPk.Node.SetActive(isLost && !record.IsSuccess);
+        cell.mBtnPk.onClick = () => Avenge(player, record.Uuid).Forget();
+        cell.mBtnInfo.onClick = () => UIUserInfo.Open(player.PlayerUid).Forget();
+    }
+
+    async Task Avenge(PlayerBaseData player, string line)
+    {
+        if (isAsking) return;
+        isAsking = true;
+        try
+        {
+            if (await ArenaWindows.Fight(PropsType.RandomRoll, player, line)) Close();
+        }
+        finally { isAsking = false; }
+    }
+}

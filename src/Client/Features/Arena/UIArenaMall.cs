@@ -1,0 +1,72 @@
+using Cfg;
+using Cfg.Purchase;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>The season's goods, for arena coins and for medals.</summary>
+[Window(Constants.UIMiddleOrder)]
+public sealed class UIArenaMall : UIPopup<UIArenaMallComps>
+{
+    TabGroup tabs = null!;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        tabs = new TabGroup(Comps.mBtnTabList, _ =>
+        {
+            Comps.mLVMSRectLists.Clear();
+            Fill();
+        });
+    }
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        Listen<ShopItemBuySuccessEvent>(_ => Fill());
+        Listen<ShopDataChangeEvent>(_ => Fill());
+        tabs.Select(0);
+        this.CountSeason(Comps.mTmpTime, () => Renew().Forget());
+    }
+
+    /// <summary>A new season has other goods.</summary>
+    async Task Renew()
+    {
+        if (!(await ArenaServices.Inst.RequestLeagueRankList()).Ok || !IsOpen) return;
+        tabs.Select(tabs.Index);
+        this.CountSeason(Comps.mTmpTime, () => Renew().Forget());
+    }
+
+    void Fill()
+    {
+        var isCoin = tabs.Index == 0;
+        var state = isCoin ? ArenaServices.Inst.LeagueCoinData : ArenaServices.Inst.LeagueMediaData;
+        var money = isCoin ? PropsType.ArenaCoin : PropsType.ArenaMedal;
+        SpriteLoadHelper.LoadSprite(Comps.mImgOwn, TableMgr.Tables.TbProps.Get(money, 0)!.Icon);
+        Comps.mTmpOwn.Value = Amounts.Of(money, DataMgr.Inst.GetPropsNum(money));
+        var goods = TableMgr.Tables.TbShopItem.OfPage(isCoin ? ShopItemPage.ArenaCoin : ShopItemPage.ArenaMedal).Where(item => item.SubPage == state.Round).ToList();
+        var sale = ArenaServices.Inst.GetMallSale();
+        Comps.mLVMSRectLists.Show<ArenaMallCellComps>(goods.Count, (cell, i) => cell.Show(goods[i], isCoin && state.SaleShopId.Contains(goods[i].Id) ? sale : 0));
+    }
+}
+
+public sealed partial class ArenaMallCellComps
+{
+    const int LimitText = 5003031, SaleText = 5003030;
+
+    /// <param name="sale">Tenths that are left of the price; 0 for no sale.</param>
+    public void Show(CfgShopItem item, int sale)
+    {
+        var (goods, price, isOpen) = (item.ShopItems[0], item.PropPrice[0], DataMgr.Inst.ShopAllowBuy(item));
+        mTmpName.Value = ArenaText.Of(goods.CfgProps.Name);
+        mTmpLimit.Value = item.ShopLimitType == ShopLimitType.None ? "" : ArenaText.Of(LimitText, item.PurchaseLimit - DataMgr.Inst.GetShopBuyCnt(item), item.PurchaseLimit);
+        ShopItemExt.ShowItems([mRewardPropCompsItemRewardProp], item);
+        mTransDisCountBg.SetActive(sale > 0);
+        mTmpDisCount.Value = ArenaText.Of(SaleText, 100 - 10 * sale);
+        mTmpBuyResDisNum.Value = sale > 0 ? $"{price.Num}" : "";
+        mTmpBuyRes.ShowPrice(mImgBuyRes, price.Id, ArenaGifts.SalePrice((int)price.Num, sale));
+        mBtnBuy.Node.SetActive(isOpen);
+        mTransSold.SetActive(!isOpen);
+        mBtnBuy.onClick = () => ShopItemExt.HandlerShopItem(item);
+    }
+}

@@ -1,0 +1,60 @@
+using Buf;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>The league as the arena has told it; its best can be challenged with a letter.</summary>
+[Window(Constants.UIMiddleOrder)]
+public sealed class UIArenaPkList : UIPopup<UIArenaPkListComps>
+{
+    const int HintText = 5003040;
+
+    bool isAsking;
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        Listen<PropsNumUpdateEvent>(_ => ShowLetters());
+        ShowLetters();
+        var (all, standing, own) = (ArenaServices.Inst.LeagueRankRoleDatas, ArenaServices.Inst.LeagueRankData, UserService.Inst.PlayerData.BaseData);
+        Comps.mTmpHint.Value = ArenaText.Of(HintText, TableMgr.Tables.TbCommon.Data.ArenaBattleRankTopNum);
+        ArenaWindows.ShowCard(Comps.mPlayerHeadCompsItemPlayerHead, Comps.mTmpName, null, own);
+        Comps.mTmpPower.Value = BigIntegerFormatter.AAFormat(DataMgr.Inst.GetFightPower());
+        (Comps.mTmpMyRankNum.Value, Comps.mTmpScore.Value) = ($"{standing.RankNum}", $"{standing.RankScore}");
+        Comps.mTransEmpty.SetActive(all.Count == 0);
+        Comps.mLVSRectRanks.Clear();
+        Comps.mLVSRectRanks.Show<ArenaPkCellComps>(all.Count, (cell, i) => Fill(cell, all[i]));
+    }
+
+    void ShowLetters() => Comps.mTmpResNum.Value = Amounts.Of(PropsType.AssignRoll, DataMgr.Inst.GetPropsNum(PropsType.AssignRoll));
+
+    void Fill(ArenaPkCellComps cell, LeagueRankRoleData one)
+    {
+        const int medals = 3;
+        var (player, isTop, isOwn) = (one.BaseData, one.RankNum <= medals, one.BaseData.PlayerUid == UserService.Inst.PlayerData.BaseData.PlayerUid);
+        var canFight = !isOwn && one.RankNum <= TableMgr.Tables.TbCommon.Data.ArenaBattleRankTopNum;
+        SpriteLoadHelper.LoadSprite(cell.mImgInfo, isOwn ? "kit/row-self" : "kit/row");
+        cell.mImgRankIcon.Node.SetActive(isTop);
+        if (isTop) SpriteLoadHelper.LoadSprite(cell.mImgRankIcon, $"kit/rank-{one.RankNum}");
+        cell.mTmpRank.Value = isTop ? "" : $"{one.RankNum}";
+        ArenaWindows.ShowCard(cell.mPlayerHeadCompsItemPlayerHead, cell.mTmpName, null, player);
+        cell.mTmpScore.Value = $"{one.RankScore}";
+        cell.mTmpPower.ShowRival(player);
+        cell.mTmpWinScore.Value = canFight ? ArenaWindows.WinScore(PropsType.AssignRoll, one.RankScore) : "";
+        cell.mBtnPk.Node.SetActive(canFight);
+        cell.mBtnPk.onClick = () => Fight(player).Forget();
+        cell.mBtnInfo.onClick = () => UIUserInfo.Open(player.PlayerUid).Forget();
+    }
+
+    async Task Fight(PlayerBaseData player)
+    {
+        if (isAsking) return;
+        isAsking = true;
+        try
+        {
+            if (await ArenaWindows.Fight(PropsType.AssignRoll, player)) Close();
+        }
+        finally { isAsking = false; }
+    }
+}

@@ -1,0 +1,78 @@
+using Buf;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>Opponents whom chance has drawn from those who stand near the player. Each costs a ticket.</summary>
+[Window(Constants.UIMiddleOrder)]
+public sealed class UIArenaPkRandList : UIPopup<UIArenaPkRandListComps>
+{
+    const int OthersText = 5003013;
+
+    bool isAsking;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Comps.mBtnRefresh.onClick += () => Load(true).Forget();
+        Comps.mBtnFreeRefresh.onClick += () => Load(true).Forget();
+    }
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        Comps.mLVSRectRanks.Clear();
+        Listen<ArenaDataChangeEvent>(_ => ShowCounts());
+        Listen<PropsNumUpdateEvent>(_ => ShowCounts());
+        ShowCounts();
+        Load(false).Forget();
+    }
+
+    void ShowCounts()
+    {
+        var (common, used) = (TableMgr.Tables.TbCommon.Data, ArenaServices.Inst.Data.RankPkFreeCnt);
+        var isFree = used < common.ArenaRankPkDayFreeNum;
+        Comps.mTmpResNum.Value = ArenaWindows.Tickets;
+        Comps.mTmpPower.Value = BigIntegerFormatter.AAFormat(DataMgr.Inst.GetFightPower());
+        Comps.mBtnFreeRefresh.Node.SetActive(isFree);
+        Comps.mTransGemRef.SetActive(!isFree);
+        Comps.mTmpFreeRefresh.Value = ArenaText.Of(OthersText, used, common.ArenaRankPkDayFreeNum);
+        Comps.mTmpRefreshPrice.ShowPrice(Comps.mImgRefreshPrice, common.ArenaRandRefCostProp.Id, common.ArenaRandRefCostProp.Num);
+    }
+
+    async Task Load(bool refresh)
+    {
+        if (isAsking) return;
+        isAsking = true;
+        try
+        {
+            if (!(await ArenaServices.Inst.RequestLeaguePkList(refresh)).Ok || !IsOpen) return;
+            ShowCounts();
+            var rivals = ArenaServices.Inst.LeagueRankRolePkDatas;
+            Comps.mLVSRectRanks.Show<ArenaPkRandCellComps>(rivals.Count, (cell, i) => Fill(cell, rivals[i]));
+        }
+        finally { isAsking = false; }
+    }
+
+    void Fill(ArenaPkRandCellComps cell, LeagueRankRoleData rival)
+    {
+        var player = rival.BaseData;
+        ArenaWindows.ShowCard(cell.mPlayerHeadCompsItemPlayerHead, cell.mTmpName, cell.mImgPlayerTitle, player);
+        cell.mTmpPower.ShowRival(player);
+        cell.mTmpWinScore.Value = ArenaWindows.WinScore(PropsType.RandomRoll, rival.RankScore);
+        cell.mBtnInfo.onClick = () => UIUserInfo.Open(player.PlayerUid).Forget();
+        cell.mBtnPk.onClick = () => Fight(player).Forget();
+    }
+
+    async Task Fight(PlayerBaseData player)
+    {
+        if (isAsking) return;
+        isAsking = true;
+        try
+        {
+            if (await ArenaWindows.Fight(PropsType.RandomRoll, player)) Close();
+        }
+        finally { isAsking = false; }
+    }
+}

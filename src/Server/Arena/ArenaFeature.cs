@@ -1,0 +1,63 @@
+using System.Numerics;
+using Buf;
+using Cfg;
+using Cfg.Purchase;
+using Halvost.Rules;
+
+namespace Halvost.Server;
+
+/// <summary>Attacks, tickets and shops of the arena.</summary>
+sealed class ArenaFeature : Feature
+{
+    // Before the rankings look at what has ended.
+    public override int Order => 90;
+
+    public override void NewDay(Player player, BegunDay day) => player.Own.Arena.HasNewDay = true;
+
+    public override void Restart(Call call, Player player) => League.GiveUp(call, player);
+
+    /// <summary>Whoever is touched is up to date.</summary>
+    public override void After(Call call, Player player)
+    {
+        if (player.Uid <= Population.LastUid) return;
+        League.CatchUp(call, player);
+        if (HasTickets(player)) call.Afterwards(() => player.World.Give(player));
+    }
+
+    public override void Tick(Player player)
+    {
+        if (League.IsDue(player)) player.World.Do(player, call => _ = call.Player);
+    }
+
+    // ---- tickets ----
+
+    static bool HasTickets(Player player) => League.IsOpen(player) && player.Own.Arena is { HadFirstTickets: false } or { HasNewDay: true };
+
+    public override void Give(Call call, Player player)
+    {
+        if (!HasTickets(player)) return;
+        var (arena, shop, bag, common) = (player.Own.Arena, player.Data.ShopData, player.Bag, TableMgr.Tables.TbCommon.Data);
+        bag.Begin();
+        if (!arena.HadFirstTickets) bag.Add([common.ArenaRandInitProp]);
+        else
+        {
+            var missing = common.ArenaRandMaxProp.Num + ArenaGifts.MoreTickets(shop, call.Now) - bag.Count(common.ArenaRandMaxProp.Id);
+            if (missing.Sign > 0) bag.Add(common.ArenaRandMaxProp.Id, missing);
+            bag.Add(PropsType.AssignRoll, ArenaGifts.Letters(shop, call.Now));
+        }
+        (arena.HadFirstTickets, arena.HasNewDay) = (true, false);
+        if (bag.Gains.Any()) call.PushAfter(new S2CMsgPropsDatUpdate { DropDatas = { bag.Gains } }, player);
+    }
+
+    // ---- shops ----
+
+    public override void Sell(Player player, CfgShopItem item)
+    {
+        if (item.Page is not (ShopItemPage.ArenaCoin or ShopItemPage.ArenaMedal)) return;
+        var season = ArenaSeason.Of(player.World, player.ServerId, player.Now);
+        Call.Require(item.SubPage == ArenaSeason.Round(player.World, player.ServerId, season), reason: $"{item.Id} belongs to another season");
+    }
+
+    public override BigInteger Price(Player player, CfgShopItem item, BigInteger price) =>
+        item.Page == ShopItemPage.ArenaCoin && League.Bargains(player).Contains(item.Id) ? ArenaGifts.SalePrice((int)price, ArenaGifts.Sale(player.Data.ShopData, player.Now)) : price;
+}

@@ -1,0 +1,90 @@
+using System.Globalization;
+using System.Numerics;
+using Buf;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.Server;
+
+/// <summary>
+/// The arena league of a server: all of its people, and every player whose arena is open. What citizens do among
+/// themselves follows from the clock; what players have won from them or lost to them is kept in the server's book.
+/// </summary>
+static partial class League
+{
+    /// <summary>Each settlement sends the whole log.</summary>
+    const int logged = 50;
+
+    /// <summary>Seconds. Rankings of seasons that ended earlier are settled.</summary>
+    const long kept = 30 * GameCalendar.Day;
+
+    static string BookOf(int serverId) => string.Create(CultureInfo.InvariantCulture, $"arena {serverId}");
+
+    /// <summary>Who has gained or lost how much, and when, at the hands of players.</summary>
+    static IEnumerable<LeagueRankRoleRecordData> Book(World world, int serverId) => world.Shared<S2CLeaguePkRecordList>(BookOf(serverId)).LeagueRankRoleRecordData;
+
+    public static bool IsOpen(Player player) => player.IsOpen(SystemUnLockType.BattleArena);
+
+    // ---- scores ----
+
+    public static int ScoreOf(Citizen citizen, Contest season, long time)
+    {
+        var score = citizen.ArenaScore(season, time);
+        foreach (var line in Book(citizen.World, citizen.ServerId))
+            if (line.LeagueRankRoleData.BaseData.PlayerUid == citizen.Uid && line.Time >= season.Start && line.Time <= time) score += line.Score;
+        return Math.Max(0, score);
+    }
+
+    public static int ScoreOf(Player player, Contest season) => (int)Contests.EntryOf(player, season).Score;
+
+    /// <summary>Changes somebody's score, which never falls below 0. Returns by how much.</summary>
+    static int Change(Call call, Player player, Contest season, int by)
+    {
+        var entry = Contests.EntryOf(player, season);
+        by = Math.Max(by, -(int)entry.Score);
+        entry.Score += by;
+        return by;
+    }
+
+    static void Change(Call call, Citizen citizen, long time, int by)
+    {
+        var book = call.Shared<S2CLeaguePkRecordList>(BookOf(citizen.ServerId)).LeagueRankRoleRecordData;
+        while (book.Count > 0 && book[0].Time < time - kept) book.RemoveAt(0);
+        book.Add(new LeagueRankRoleRecordData { LeagueRankRoleData = new() { BaseData = new() { PlayerUid = citizen.Uid } }, Time = (int)time, Score = by });
+    }
+
+    // ---- who stands near ----
+
+    readonly record struct Neighbour(Citizen Citizen, int Score);
+
+    /// <summary>The nearest by score, with the nearest in power first among equals.</summary>
+    static List<Neighbour> Around(Player player, Contest season, long time, int count)
+    {
+        var own = ScoreOf(player, season);
+        var stage = player.Data.StageData.MaxPassedStageIds.GetValueOrDefault((int)StageType.Main);
+        List<Neighbour> all = [.. player.World.Population.Of(player.ServerId).Select(citizen => new Neighbour(citizen, ScoreOf(citizen, season, time)))
+            .OrderBy(one => Math.Abs(one.Score - own)).ThenBy(one => Math.Abs(one.Citizen.StageAt(time) - stage)).ThenBy(one => one.Citizen.Uid)];
+        if (all.Count <= count) return all;
+        var last = Math.Abs(all[count - 1].Score - own);
+        if (Math.Abs(all[count].Score - own) > last) return all[..count];
+        // Who has come as far is about as strong: of those who stand alike only these are looked at closely.
+        var first = all.FindIndex(one => Math.Abs(one.Score - own) == last);
+        var equals = all.Skip(first).TakeWhile(one => Math.Abs(one.Score - own) == last).Take(3 * count);
+        var power = BigInteger.Log(BigInteger.Max(1, PowerOf(player)));
+        return [.. all.Take(first), .. equals.OrderBy(one => Math.Abs(BigInteger.Log(BigInteger.Max(1, one.Citizen.PowerAt(time))) - power)).Take(count - first)];
+    }
+
+    /// <summary>Blessings don't count in a duel.</summary>
+    static BigInteger PowerOf(Player player) => player.Stats().FightPower(StatsSystem.Blessing);
+
+    // ---- the log ----
+
+    static void Note(Player player, ArenaFight fight)
+    {
+        var log = player.Own.Arena.Log;
+        log.Add(fight);
+        if (log.Count > logged) log.RemoveRange(0, log.Count - logged);
+    }
+
+    static string NewId(int uid, long time, char kind) => string.Create(CultureInfo.InvariantCulture, $"{time}{kind}{uid}");
+}
