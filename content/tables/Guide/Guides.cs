@@ -26,6 +26,8 @@ sealed class Guides : ITableSource
         AfterTheFirstDefeat(rows);
         MeetTheStrongest(rows);
         Dig(rows);
+        EnterTheDream(rows);
+        GiveFlowers(rows);
         AddBomb(rows);
     }
 
@@ -117,12 +119,15 @@ sealed class Guides : ITableSource
             .AddTo(rows);
     }
 
+    /// <summary>A lesson that waits keeps popups away, also the rewards for which it comes: so it begins when the player leaves the dungeons.</summary>
+    static GuideConfig LeavesTheDungeons => On(GuideTriggerType.WindowClosed, "Halvost.UI.UIDungeons");
+
     /// <summary>The first coins come from the Old Ruins.</summary>
     static void FindARelic(TableRows rows)
     {
         const int lastTask = 68, hero = 2, price = 60;
         var canPay = On(GuideConditionType.PropsAtLeast, Ids.Props.RelicCoin, price);
-        new Lesson(Ids.Guides.Relics, lastTask, [On(GuideTriggerType.PropsGained, Ids.Props.RelicCoin)])
+        new Lesson(Ids.Guides.Relics, lastTask, [LeavesTheDungeons])
             .When(canPay)
             .Tap(Tab(hero), 1, conditions: [canPay, OnTop(Home)])
             .TurnTo(2)
@@ -178,6 +183,33 @@ sealed class Guides : ITableSource
             .Tap(Tab(mine), 1, conditions: [IsToDo(task), OnTop(Home)])
             .Tap("UIMine/mItemMineCompsMine/mBtnGo", conditions: [IsToDo(task), OnTop("UIMine")])
             .Tap($"UIMineGame/{GuidePlace.Tile}", 2, once: true, IsToDo(task), OnTop("UIMineGame"))
+            .AddTo(rows);
+    }
+
+    /// <summary>Main tasks that somebody has who opens Dreamland.</summary>
+    const int lastDreamTask = 92;
+
+    static void EnterTheDream(TableRows rows)
+    {
+        const int dungeons = 4, opensAfter = 60;
+        new Lesson(Ids.Guides.Dreamland, lastDreamTask, [.. Enumerable.Range(opensAfter, 10).Select(stage => On(GuideTriggerType.StagePassed, stage))])
+            .Tap(Tab(dungeons), 1, conditions: [OnTop(Home)])
+            .Tap("UIDungeons/mDungeonEnterCompsEnterList/3/mBtnEnter", conditions: [OnTop("UIDungeons")])
+            .Tap("UIDungeonInfo/mBtnEnter", 2, once: true, OnTop("UIDungeonInfo"))
+            .AddTo(rows);
+    }
+
+    /// <summary>The first that the dream has brought.</summary>
+    static void GiveFlowers(TableRows rows)
+    {
+        const int hero = 2, traits = 4, price = 10;
+        var canGive = On(GuideConditionType.PropsAtLeast, Ids.Props.FlowerUncommon, price);
+        new Lesson(Ids.Guides.Traits, lastDreamTask, [LeavesTheDungeons])
+            .When(canGive, On(GuideConditionType.GuideDone, Ids.Guides.Dreamland))
+            .Tap(Tab(hero), 1, conditions: [canGive, OnTop(Home)])
+            .TurnTo(traits)
+            .Tap("UICharacteristic/mBtnChange", once: true, conditions: [canGive, OnTop("UICharacteristic")])
+            .Show("UICharacteristic/mItemCharacteristicEntryCompsCharacteristicEntryList/0/mBtnChangeLock", 2, seconds: 4, OnTop("UICharacteristic"))
             .AddTo(rows);
     }
 

@@ -62,7 +62,7 @@ sealed class Lesson
     /// <summary>The hero's page opens with what was seen last: from there to one of its tabs.</summary>
     public Lesson TurnTo(int tab)
     {
-        string[] pages = ["UISlime", "UISkills", "UIRelic", "UIMastery"];
+        string[] pages = ["UISlime", "UISkills", "UIRelic", "UIMastery", "UICharacteristic"];
         for (int i = 0; i < pages.Length; i++)
             if (i != tab) Tap($"UISlimeTab/mCharacterTabCompsTabList/{tab}/mBtnTab", conditions: [OnTop(pages[i])]);
         return this;

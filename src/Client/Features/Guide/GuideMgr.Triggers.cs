@@ -23,10 +23,7 @@ public sealed partial class GuideMgr
             if (e.IsCompleted) TryTriggerGuide(GuideTriggerType.TaskCompleted, e.AssignmentId);
         });
         eventGroup.AddListener<AssignmentComplete>(e => TryTriggerGuide(GuideTriggerType.TaskRewarded, e.AssignmentId));
-        eventGroup.AddListener<StagePassedEvent>(e =>
-        {
-            if (e.StageType == StageType.Main) TryTriggerGuide(GuideTriggerType.StagePassed, e.StageId);
-        });
+        eventGroup.AddListener<StagePassedEvent>(e => TryTriggerGuide(GuideTriggerType.StagePassed, e.StageId));
         eventGroup.AddListener<StageFailedEvent>(e =>
         {
             if (e.IsBoss) TryTriggerGuide(GuideTriggerType.BossStageFailed, e.StageId);

@@ -57,6 +57,8 @@ public sealed partial class UIMainTab : UIWindow<UIMainTabComps>
             ShowLock(i);
         }
         this.BindRedDot(RedDotMgr.LeaderAd, Toggles[Tab_Slime].mRedPointCompsAdRedPoint);
+        // After a long visit to a dungeon the bar is a new one, above the page that has stayed.
+        if (selected < 0 && Array.FindIndex(tabs, tab => UniWindowHelper.FindType(tab.Window) is { } type && UniWindowHelper.HasWindow(type.FullName!)) is >= 0 and var open) Select(open);
         Listen<SystemUnLockChange>(e => OnSystemUnLockChange(e.SystemUnLockType));
         Listen<OpenMainTabUIEvent>(e =>
         {
