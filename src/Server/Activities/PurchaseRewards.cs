@@ -14,7 +14,7 @@ sealed class PurchaseRewards : Feature
         Begin(player);
         // The clock may have run ahead when it began.
         var data = player.Data.TotalRechargeData;
-        data.EndTimeStamp = (int)Math.Min(data.EndTimeStamp, player.Now + Duration);
+        if (data.EndTimeStamp > 0) data.EndTimeStamp = (int)Math.Min(data.EndTimeStamp, player.Now + Duration);
     }
 
     /// <summary>The game sets the same end by itself.</summary>

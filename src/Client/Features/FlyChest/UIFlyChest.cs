@@ -61,6 +61,7 @@ public sealed class UIFlyChest : UIPopup<UIFlyChestComps>, IAdSimulateAction
             AdRewardEvent.SendEventMessage(Ad.AdType);
             DataMgr.Inst.AddAdCount(Ad.Id, false);
         }
+        if (!IsOpen) return;
         SounndPlayEvent.SendEventMessage(SoundType.CommonGetReward);
         reply!.DropDatas.Handler(Comps.mImgChest.Node);
         CloseAnimated();
