@@ -24,7 +24,7 @@ public sealed class PopulationTests
         Assert.All(first, p => Assert.True(p.Name.Length > 0 && p.Power > 0));
         Assert.True(first.Select(p => p.Name).Distinct().Count() > 200);
         // Who has come further is stronger, by and large.
-        Assert.True(people.Take(30).Sum(p => (double)p.Stats.FightPower()) > 10 * people.Skip(200).Take(30).Sum(p => (double)p.Stats.FightPower()));
+        Assert.True(people.Take(30).Sum(p => (double)p.Stats.FightPower()) > 3 * people.Skip(200).Take(30).Sum(p => (double)p.Stats.FightPower()));
 
         online.World.Command("time +10d");
         Assert.True(people[0].Stage > first[0].Stage);

@@ -15,11 +15,10 @@ sealed class MainStages : ITableSource
 
     const int Chapters = 30, Places = 15, StagesPerChapter = 10, ChaptersPerDegree = 5;
     const int Waves = 4;
-    const double GoldGrowth = 1.15;
 
-    // Pieces get scarce in the end, so the way gets flatter.
-    const double EnemyGrowth = 1.088, LateGrowth = 1.06;
-    const int LateFrom = 100;
+    // Until here a player has only his pieces and his first skills; from here on pets, heroes, relics and magic gear open.
+    const int Early = 25;
+    const double EarlyGrowth = 1.088, EarlyGold = 1.15, LaterGold = 1.075;
 
     public void AddTo(TableRows rows)
     {
@@ -54,19 +53,19 @@ sealed class MainStages : ITableSource
     }
 
     /// <summary>What one enemy of a stage carries.</summary>
-    internal static BigInteger Gold(int stage) => Curve.Grow(8, GoldGrowth, stage - 1);
+    internal static BigInteger Gold(int stage) => Curve.Grow(8 * Math.Pow(EarlyGold, Math.Min(stage, Early) - 1), LaterGold, Math.Max(0, stage - Early));
 
     /// <summary>Stats of an enemy that is as strong as one of this main stage; dungeons use it too.</summary>
     internal static CfgEnemyStats Strength(int id, double stage, double hp, double attack, int range, int speed)
     {
-        double growth = Math.Pow(EnemyGrowth, Math.Min(stage, LateFrom) - 1) * Math.Pow(LateGrowth, Math.Max(0, stage - LateFrom));
+        double early = Math.Pow(EarlyGrowth, Math.Min(stage, Early) - 1), later = Later(stage);
         return new()
         {
             Id = id,
             Stats =
             [
-                new() { Type = StatsType.HP, Value = Curve.Grow(hp * growth, 1, 0) },
-                new() { Type = StatsType.ATK, Value = Curve.Grow(attack * growth, 1, 0) },
+                new() { Type = StatsType.HP, Value = Curve.Grow(hp * early * later, 1, 0) },
+                new() { Type = StatsType.ATK, Value = Curve.Grow(attack * early * Math.Pow(later, Blows), 1, 0) },
                 new() { Type = StatsType.ASPD, Value = 10_000 },
                 new() { Type = StatsType.CHD, Value = 15_000 },
                 new() { Type = StatsType.AR, Value = range },
@@ -74,6 +73,13 @@ sealed class MainStages : ITableSource
             ],
         };
     }
+
+    // What opens from stage 25 on makes a player strike harder more than it lets him bear.
+    const double Blows = 0.7;
+
+    /// <summary>A stage adds most while one thing after the other opens; then growth comes from raising them.</summary>
+    static double Later(double stage) =>
+        Math.Pow(1.27, Math.Clamp(stage - Early, 0, 35)) * Math.Pow(1.1, Math.Clamp(stage - 60, 0, 20)) * Math.Pow(1.065, Math.Max(0, stage - 80));
 
     static IEnumerable<Drops> Drops(int id, int level)
     {

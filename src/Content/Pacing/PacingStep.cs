@@ -8,11 +8,11 @@ public sealed class PacingStep : IContentStep
 {
     const double Minute = 60, Hour = 3600;
 
-    /// <summary>Hours that somebody plays who cannot stop.</summary>
-    const double FirstDay = 10 * Hour;
+    /// <summary>From here on nobody gets far without skills, pets and heroes, which this player does not have.</summary>
+    const int Alone = 25;
 
     // Stage, and the time by which a player who opens a chest every 1.4 seconds should have passed it.
-    static readonly (int Stage, double Time)[] wanted = [(5, 3 * Minute), (20, 15 * Minute), (50, 45 * Minute), (100, 8 * Hour)];
+    static readonly (int Stage, double Time)[] wanted = [(5, 3 * Minute), (20, 15 * Minute)];
     const double Tolerance = 0.35;
 
     public string Name => "pacing";
@@ -50,7 +50,7 @@ public sealed class PacingStep : IContentStep
     static (double Time, int Stage) Wall(PacingPlayer player)
     {
         var (wall, at) = (0.0, 0);
-        for (var i = 1; i < player.Passed.Count && player.Passed[i - 1] < FirstDay; i++)
+        for (var i = 1; i < Math.Min(player.Passed.Count, Alone); i++)
             if (player.Passed[i] - player.Passed[i - 1] > wall) (wall, at) = (player.Passed[i] - player.Passed[i - 1], i + 1);
         return (wall, at);
     }

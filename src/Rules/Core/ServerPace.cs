@@ -3,24 +3,25 @@ namespace Halvost.Rules;
 /// <summary>How fast a server gets on.</summary>
 public static class ServerPace
 {
-    /// <summary>
-    /// The share of all main stages that the best have passed after so many days: a third of the way in the first two, then less and less.
-    /// </summary>
-    public static double Best(double days) => 1 - Math.Exp(-0.31 * Math.Min(days, 1) - 0.13 * Math.Max(0, days - 1));
+    /// <summary>The middle one of a server stands where somebody does who pays nothing and comes every day, the best half as far again.</summary>
+    const double lead = 1.5;
 
-    /// <summary>The middle one of a server stands where somebody does who pays nothing and comes every day.</summary>
-    const double middle = 0.4;
+    /// <summary>The share of all main stages that the best have passed after so many days.</summary>
+    public static double Best(double days) => lead * Middle(days);
 
-    /// <summary>Days that he needs to pass that share of all main stages; infinite for what he never reaches.</summary>
+    /// <summary>Half of the first month's way on the first two days, then less and less.</summary>
+    static double Middle(double days) => 0.15 * Math.Min(days, 1) + 0.433 * (1 - Math.Exp(-0.044 * Math.Max(0, days - 1)));
+
+    /// <summary>Days that the middle one needs to pass that share of all main stages; infinite for what he never reaches.</summary>
     public static double DaysTo(double share)
     {
-        if (middle * Best(double.MaxValue) <= share) return double.PositiveInfinity;
+        if (Middle(double.MaxValue) <= share) return double.PositiveInfinity;
         double low = 0, high = 1;
-        while (middle * Best(high) < share) high *= 2;
+        while (Middle(high) < share) high *= 2;
         for (var i = 0; i < 20; i++)
         {
             var half = (low + high) / 2;
-            if (middle * Best(half) < share) low = half;
+            if (Middle(half) < share) low = half;
             else high = half;
         }
         return high;

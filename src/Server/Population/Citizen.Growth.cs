@@ -20,7 +20,7 @@ public sealed partial class Citizen
     {
         const double best = 1.5;
         var days = Math.Max(0.2, world.DayOf(ServerId, time) - joined);
-        return Math.Min(ServerPace.DaysTo(stage / (double)Math.Max(1, All.TbMainStage.DataList.Count)), best * days * Math.Pow(Math.Min(1, Ability), 0.44));
+        return Math.Min(ServerPace.DaysTo(stage / (double)Math.Max(1, All.TbMainStage.DataList.Count)), best * days * Math.Min(1, Ability));
     }
 
     void Grow(S2CServerLogin data, double days)

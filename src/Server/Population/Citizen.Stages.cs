@@ -5,7 +5,8 @@ namespace Halvost.Server;
 // How far he is follows from the clock alone, so chat, rankings and his own card tell the same story.
 public sealed partial class Citizen
 {
-    double Ability => field > 0 ? field : field = Math.Pow(1 - rank / (double)Population.Count, 1.4) * (0.85 + 0.3 * Chance("ability").NextDouble());
+    /// <summary>Around 1 for the best, two thirds for the middle one.</summary>
+    double Ability => field > 0 ? field : field = Math.Pow(1 - rank / (double)Population.Count, 0.58) * (0.85 + 0.3 * Chance("ability").NextDouble());
 
     /// <summary>The highest main stage that he has passed at that moment.</summary>
     public int StageAt(long time)
