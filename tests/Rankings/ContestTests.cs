@@ -1,6 +1,7 @@
 using Buf;
 using Cfg;
 using Halvost.Content.Tables;
+using Halvost.Engine;
 using Halvost.Game;
 using Halvost.Server;
 using Halvost.Tests.Net;
@@ -16,7 +17,7 @@ public sealed class ContestTests
     // At 09:00 in the game's time.
     static readonly DateTime morning = new(2025, 1, 6, 1, 0, 0, DateTimeKind.Utc);
 
-    static Online Enter(int stage = 70)
+    internal static Online Enter(int stage = 70)
     {
         var online = new Online(new() { Fault = Assert.Fail }, new TableBuilder(WorldTests.ContentFolder()).Rows, morning);
         online.Enter(Server);
@@ -24,7 +25,7 @@ public sealed class ContestTests
         return online;
     }
 
-    static void Do(Online online, Action<Player> change)
+    internal static void Do(Online online, Action<Player> change)
     {
         online.World.Do(online.Player, call => change(call.Player));
         online.Step(10);
@@ -32,7 +33,7 @@ public sealed class ContestTests
 
     static void Summon(Online online, PropsType kind, int times) => Do(online, player => player.Did(TaskActionType.ShopGet, times, (int)kind));
 
-    static void Leave(Online online, string time)
+    internal static void Leave(Online online, string time)
     {
         online.World.Command("time " + time);
         online.Step(60);
@@ -71,8 +72,12 @@ public sealed class ContestTests
         var gems = online.Player.Bag.Count(PropsType.Gem);
         var tickets = online.Player.Bag.Count(PropsType.SkillTicket);
         Assert.Equal("410", Info(RankActivity.SkillScoreRank)!.RankScore);
+        Assert.Equal((int)RankActivity.SkillScoreRank, DataMgr.Inst.GetCurOnceTopRankingInfo().Item1!.Type);
+        Assert.True(RedDotMgr.Inst.IsLogicAlreadyShow(RedDotMgr.TopRankingOnce, RedDotType.RedDot));
         foreach (var target in (int[])[100, 200, 400]) Assert.Equal(ErrorCode.None, Claim(online, RankActivity.SkillScoreRank, target));
         Assert.Equal((gems + 90, tickets + 15), (online.Player.Bag.Count(PropsType.Gem), online.Player.Bag.Count(PropsType.SkillTicket)));
+        online.Step(5);
+        Assert.False(RedDotMgr.Inst.IsLogicAlreadyShow(RedDotMgr.TopRankingOnce, RedDotType.RedDot));
         foreach (var (type, id, isRound) in ((RankActivity, int, bool)[])
             [(RankActivity.SkillScoreRank, 400, false), (RankActivity.SkillScoreRank, 700, false), (RankActivity.SkillScoreRank, 150, false), (RankActivity.SkillScoreRank, 0, true),
                 (RankActivity.SkillScoreRank, 9, true), (RankActivity.PetScoreRank, 100, false), ((RankActivity)77, 100, false)])
@@ -98,6 +103,24 @@ public sealed class ContestTests
         Assert.Null(Info(RankActivity.SkillScoreRank));
         Leave(online, "+1h");
         Assert.Single(settled);
+    }
+
+    [Fact]
+    public void WhatIsReachedAndNotClaimedComesByLetterAndLeavesNoBadge()
+    {
+        using var online = Enter();
+        Summon(online, PropsType.Skill, 1000);
+        Assert.True(RedDotMgr.Inst.IsLogicAlreadyShow(RedDotMgr.TopRankingOnce, RedDotType.RedDot));
+        var settled = new List<S2CMsgTopRankingSettle>();
+        NetworkMgr.Inst.Hear<S2CMsgTopRankingSettle>(settled.Add);
+        online.Skip(3 * 24);
+        var letter = Assert.Single(online.Player.Data.MailDatas, letter => letter.Title == $"{TableMgr.Tables.TbTopRankingActivity.Get(RankActivity.SkillScoreRank).Name}");
+        // Five targets, and their round.
+        int Count(PropsType type) => int.Parse(letter.Rewards[Bag.IdOf(type)], System.Globalization.CultureInfo.InvariantCulture);
+        Assert.Equal((400, 25, 5), (Count(PropsType.Gem), Count(PropsType.SkillTicket), Count(PropsType.StarAsh)));
+        Assert.Equal(1, Assert.Single(Assert.Single(settled).SettleDatas).RankingInfo.RankNum);
+        Assert.False(RedDotMgr.Inst.IsLogicAlreadyShow(RedDotMgr.TopRankingOnce, RedDotType.RedDot));
+        SameItems(online);
     }
 
     [Fact]

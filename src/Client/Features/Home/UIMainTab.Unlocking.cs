@@ -29,6 +29,10 @@ public sealed partial class UIMainTab
             case SystemUnLockType.OnceRankActivity or SystemUnLockType.LoopRankActivity:
                 RankingInfosUpdateEvent.SendEventMessage(false);
                 break;
+            case SystemUnLockType.Ranking:
+                // Presents of stages that others have passed lie there from the first moment.
+                ProgressRankingService.Inst.RequestRankLeaderDetails().Forget();
+                break;
             case SystemUnLockType.PremiumMergeCard:
                 WindowPopupMgr.Inst.PushWindow("UIAutoMergeAdvPack");
                 break;

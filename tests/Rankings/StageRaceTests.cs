@@ -1,0 +1,61 @@
+using Buf;
+using Cfg;
+using Halvost.Game;
+using Halvost.Tests.Net;
+
+namespace Halvost.Tests.Rankings;
+
+/// <summary>Who was first past certain stages, and the rankings that never end.</summary>
+public sealed class StageRaceTests
+{
+    static S2CGetRankLeaderDetails Ask(Online online) => online.Until(ProgressRankingService.Inst.RequestRankLeaderDetails()).Reply!;
+
+    static Result<S2CReceiveTopRankingReward> Claim(Online online, int stage) => online.Until(ProgressRankingService.Inst.RequestReceiveTopRankingReward(stage == 0, stage));
+
+    [Fact]
+    public void WhoIsFirstOnceStaysSo()
+    {
+        using var online = ContestTests.Enter(stage: 50);
+        var before = Ask(online);
+        Assert.True(before.RankLeader[40].RankingLeaderPlayerInfos.Count == 3 && !before.RankLeader.ContainsKey(125));
+        Assert.InRange(before.NewStageId, 60, 124);
+        foreach (var stage in (int[])[125, 200, 77]) Assert.NotEqual(ErrorCode.None, Claim(online, stage).Error);
+        // Of the server, not he himself.
+        Assert.Equal(ErrorCode.None, Claim(online, 60).Error);
+        Assert.Equal(ErrorCode.RewardReceived, Claim(online, 60).Error);
+
+        online.Skip(6);
+        ContestTests.Do(online, player => player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 201);
+        var now = Ask(online);
+        Assert.Equal((201, online.Player.Uid), (now.NewStageId, now.NewStagePlayer.BaseData.PlayerUid));
+        string First(S2CGetRankLeaderDetails reply, int stage) => $"{reply.RankLeader[stage].RankingLeaderPlayerInfos[0].BaseData.PlayerUid} {reply.RankLeader[stage].RankingLeaderPlayerInfos[0].RankScore}";
+        int[] stages = [125, 150, 200];
+        var moments = stages.Select(stage => First(now, stage)).ToList();
+        Assert.All(moments, moment => Assert.StartsWith($"{online.Player.Uid} ", moment));
+        Assert.Equal(4, Claim(online, 200).Reply!.DropDatas.Count);
+
+        ContestTests.Leave(online, "+30d");
+        var later = Ask(online);
+        Assert.Equal(moments, stages.Select(stage => First(later, stage)));
+        Assert.All(later.RankLeader.Values, race =>
+        {
+            var times = race.RankingLeaderPlayerInfos.Select(one => long.Parse(one.RankScore, System.Globalization.CultureInfo.InvariantCulture)).ToList();
+            Assert.Equal(times.Order(), times);
+            Assert.True(times.Count is >= 1 and <= 3 && times[^1] <= online.World.Clock.Now * 1000);
+        });
+        Assert.Equal(3, later.RankLeader[125].RankingLeaderPlayerInfos.Count);
+    }
+
+    [Fact]
+    public void TheDaysPresentComesOnceADay()
+    {
+        using var online = ContestTests.Enter(stage: 30);
+        Assert.NotEqual(ErrorCode.None, Claim(online, 0).Error);
+        ContestTests.Do(online, player => player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 50);
+        Assert.Equal(ErrorCode.None, Claim(online, 0).Error);
+        Assert.Equal(ErrorCode.RewardReceived, Claim(online, 0).Error);
+        online.Skip(24);
+        Assert.False(ProgressRankingService.Inst.Data.RankPowerDailyReward);
+        Assert.Equal(ErrorCode.None, Claim(online, 0).Error);
+    }
+}
