@@ -14,10 +14,11 @@ public sealed class UICommRankSettle : UIWindow<UICommRankSettleComps>
     const int RankText = 5020030, MostIcons = 30, Medals = 3;
 
     // Seconds: first the light and the name, then the rank, then what it brings.
-    const double FirstReward = 0.9, NextReward = 0.05;
+    const double Landing = 0.5, FirstReward = 0.4, NextReward = 0.05;
 
     List<(CfgProps Props, BigInteger Num)> drops = [];
     CancellationTokenSource? reveal;
+    EffectView? shower;
     bool allowClose;
 
     protected override bool IsSeeThrough => true;
@@ -42,9 +43,10 @@ public sealed class UICommRankSettle : UIWindow<UICommRankSettleComps>
     {
         var cells = Comps.mItemPropNumCompsItemList;
         foreach (var cell in cells) cell.Root.SetActive(false);
-        await Tasks.Delay(FirstReward, closed);
+        await Tasks.Delay(Landing, closed);
         SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear);
-        Effects.Play(rank is >= 1 and <= Medals ? "confetti" : "glitter", Comps.mDAnimroot.Node, new(0, 220));
+        shower = Effects.Play(rank is >= 1 and <= Medals ? "confetti" : "glitter", Comps.mDAnimroot.Node, new(0, 130), onOver: () => shower = null);
+        await Tasks.Delay(FirstReward, closed);
         for (var i = 0; i < Math.Min(cells.Count, drops.Count); i++)
         {
             cells[i].Root.SetActive(true);
@@ -70,6 +72,8 @@ public sealed class UICommRankSettle : UIWindow<UICommRankSettleComps>
     {
         reveal?.Cancel();
         reveal = null;
+        shower?.Stop();
+        shower = null;
         UICloseEvent.SendEventMessage(this);
     }
 }

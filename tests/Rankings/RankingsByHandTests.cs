@@ -1,0 +1,86 @@
+using Cfg;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Tests.Home;
+using Halvost.UI;
+
+namespace Halvost.Tests.Rankings;
+
+/// <summary>A contest as the player sees it, from the button over the battle to the end.</summary>
+[Trait("Long", "")]
+public sealed class RankingsByHandTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("rankings").FullName;
+
+    public void Dispose() => Directory.Delete(folder, true);
+
+    static T Open<T>(WholeGame game, Node button) where T : UIWindow
+    {
+        game.Tap(button);
+        return Comes<T>(game);
+    }
+
+    static T Comes<T>(WholeGame game) where T : UIWindow
+    {
+        game.Until(() => UniWindowHelper.GetWindow<T>() is { IsOpen: true, IsCreated: true }, typeof(T).Name);
+        game.Wait(1.5);
+        return UniWindowHelper.GetWindow<T>()!;
+    }
+
+    WholeGame Start(int day, string? pictures = null)
+    {
+        var game = new WholeGame(folder, new DateTime(2026, 5, 3, 9, 0, 0, DateTimeKind.Utc).AddDays(day), "en", pictures);
+        FirstMinutesTests.Enter(game);
+        return game;
+    }
+
+    [Fact]
+    public void AContestIsWonAndTellsSoAWeekLater()
+    {
+        var pictures = WholeGame.Pictures("rankings");
+        using (var game = Start(day: 1))
+        {
+            game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
+            game.World.Do(game.World.Links.Single(link => link.Player is not null).Player!, call =>
+            {
+                var player = call.Player;
+                player.Data.PlayerData.GuideData.DoneGuides.Add(TableMgr.Tables.TbGuide.DataList.Select(guide => guide.Id));
+                (player.Data.StageData.MaxPassedStageIds[(int)StageType.Main], player.Data.StageData.CurMainStageId) = (50, 51);
+                player.Did(TaskActionType.ShopGet, 1000, (int)PropsType.Skill);
+            });
+        }
+        using (var game = Start(day: 2, pictures))
+        {
+            game.Wait(3);
+            game.CloseGreetings();
+            var home = UniWindowHelper.GetWindow<UIMain>()!.Comps;
+            Assert.Equal("Rank 1", home.mTmpTROnceNum.Value);
+            game.Save("home");
+            var contest = Open<UITopRanking>(game, home.mBtnTROnce.Node).Comps;
+            game.Save("contest");
+            game.Tap(contest.mBtntab2.Node);
+            game.Wait(0.3);
+            game.Save("goals");
+            var gems = DataMgr.Inst.GetPropsNum(PropsType.Gem);
+            var rewards = Open<UICommGet>(game, contest.mTopRankingTaskCompsTaskList[0].mBtnGet.Node).Comps;
+            Assert.Equal(gems + 20, DataMgr.Inst.GetPropsNum(PropsType.Gem));
+            game.Tap(rewards.mBtngetReward.Node);
+            game.Wait(1);
+            game.Save("claimed");
+            game.Tap(contest.mBtnClose.Node);
+            game.Wait(0.5);
+        }
+        using (var game = Start(day: 9, pictures))
+        {
+            game.Until(() => UniWindowHelper.GetWindow<UICommRankSettle>() is { IsOpen: true, IsCreated: true }, "the end of the contest", each: game.CloseGreetings);
+            game.Wait(2);
+            game.Save("end");
+            game.Tap(UniWindowHelper.GetWindow<UICommRankSettle>()!.Comps.mOBtnClose.Node);
+            game.Wait(0.5);
+            game.Save("flying");
+            Assert.False(UniWindowHelper.GetWindow<UICommRankSettle>() is { IsOpen: true });
+            game.Wait(2);
+            game.Save("home-again");
+        }
+    }
+}
