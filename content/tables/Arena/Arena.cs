@@ -15,11 +15,11 @@ sealed class Arena : ITableSource
             Season(1, 1500, 60, PropsType.PlayerTitle, 3),
             Season(2, 1200, 45, PropsType.HeadBox, 5),
             Season(3, 1000, 35, PropsType.HeadBox, 5),
-            Season(10, 800, 25, PropsType.Head, 9),
-            Season(30, 600, 15),
-            Season(80, 450, 10),
-            Season(200, 300, 5),
-            Season(AllOthers, 150, 2));
+            Season(10, 800, 30, PropsType.Head, 9),
+            Season(30, 600, 24),
+            Season(80, 450, 18),
+            Season(200, 300, 14),
+            Season(AllOthers, 150, 10));
         rows.Add(
             Fight(PropsType.RandomRoll, 20, Ids.Props.RandomRoll, 30),
             // Who names his rival wins more, and loses more.

@@ -58,6 +58,8 @@ sealed partial class ShopItems
                 Coin(6, Ids.Props.TraitKey, 1, 120, 3),
                 Coin(7, Ids.Props.ResearchScroll, 3, 100, 5),
                 Coin(8, featured, 1, 600, 3),
+                // More than a win with one ever brings.
+                Coin(9, Ids.Props.AssignRoll, 1, 90, 2),
                 Medal(1, featured, 2, 20, 5),
                 Medal(2, Ids.Props.LeaderSkinShards, 5, 15, 10),
                 Medal(3, Ids.Props.StarAsh, 10, 10, 5),

@@ -1,67 +1,80 @@
+using System.Globalization;
 using System.Numerics;
 using Buf;
 using Cfg;
 using Halvost.Battle;
 using Halvost.Engine;
 using Halvost.Game;
+using Halvost.Rules;
 using Halvost.Server;
 
 namespace Halvost.App;
 
+/// <summary>How arena duels between neighbours in power go, unseen, and whether the world's odds (<see cref="ArenaOdds"/>) are theirs.</summary>
 static class ArenaBench
 {
     const double tick = 1.0 / 60;
+    const int duels = 200;
 
-    /// <summary>Unseen duels between people of a server.</summary>
     [Bench("arena duels")]
     static void Duels()
+    {
+        Prepare();
+        foreach (var days in (int[])[3, 7, 14])
+            foreach (var ratio in (double[])[0.7, 1, 1.4])
+            {
+                var fought = Fight(days, ratio).ToList();
+                var name = string.Create(CultureInfo.InvariantCulture, $"arena duels, day {days}, {ratio:0.0} of the other's power");
+                Bench.Print($"{name}, won", 100.0 * fought.Count(duel => duel.HasWon) / duels, "%");
+                Bench.Print($"{name}, by the world's odds", 100 * fought.Average(duel => duel.Odds), "%");
+                Bench.Print($"{name}, between 10 and 45 s", 100.0 * fought.Count(duel => duel.Seconds is >= 10 and <= 45) / duels, "%");
+            }
+    }
+
+    internal static void Prepare()
     {
         GameEngine.Reset();
         GameFiles.Open();
         GalleryPlayer.Enter();
         SingletonRegistry.Create<BattleMgr>();
-        var start = DateTime.UtcNow;
-        using var world = new World(new() { UtcNow = () => start, Seed = 1 });
-        foreach (var days in (int[])[3, 7, 14, 30])
+    }
+
+    internal readonly record struct Duel(PlayerBattleData Own, PlayerBattleData Other, double Seconds, bool HasWon, double Odds, IReadOnlyList<BattleRecord> Log);
+
+    /// <summary>Duels of a server's people on one of its days, each against somebody who stands next to him.</summary>
+    /// <param name="ratio">His own power for one of the other's.</param>
+    internal static IEnumerable<Duel> Fight(int days, double ratio, int count = duels)
+    {
+        using var world = new World(new() { UtcNow = () => DateTime.UnixEpoch.AddDays(20000.5), Seed = 1 });
+        world.State.FirstDay = world.Clock.Day - days + 1;
+        var people = world.Population.Of(23).Select(citizen => (Build: PublicRecords.Battle(citizen.Data, citizen.Stats), Power: citizen.Score(RankActivity.UserPowerRank)))
+            .OrderByDescending(one => one.Power).ToList();
+        for (var i = 0; i < count; i++)
         {
-            world.State.FirstDay = world.Clock.Day - days + 1;
-            var people = world.Population.Of(23).Select(citizen => (Build: PublicRecords.Battle(citizen.Data, citizen.Stats), Power: citizen.Score(RankActivity.UserPowerRank))).OrderByDescending(one => one.Power).ToList();
-            Console.WriteLine($"day {days} powers {string.Join(" ", people.Where((_, i) => i % 40 == 0).Select(p => p.Power))}");
-            foreach (var (hp, sd) in ((int, int)[])[(30, 10000), (60, 10000), (100, 10000)])
-            foreach (var gap in (int[])[1, 10])
-            {
-                TableMgr.Tables.TbCommon.Data.ArenaStatsMultiply[StatsType.HP] = hp * 10000;
-                TableMgr.Tables.TbCommon.Data.ArenaStatsMultiply[StatsType.SD] = sd;
-                List<(double Seconds, bool Won, double Ratio)> duels = [];
-                for (var i = 0; i < 50; i++)
-                {
-                    var at = i * 5 % (people.Count - gap);
-                    var (a, b) = (people[at], people[at + gap]);
-                    if (i % 2 == 0) (a, b) = (b, a);
-                    var (seconds, won) = Fight(a.Build, b.Build);
-                    duels.Add((seconds, won, (double)a.Power / (double)b.Power));
-                }
-                var better = duels.Count(d => d.Won == d.Ratio > 1);
-                duels.Sort();
-                Console.WriteLine($"day {days} hp {hp} sd {sd} gap {gap}: seconds {duels[5].Seconds:0} {duels[12].Seconds:0} {duels[25].Seconds:0} {duels[37].Seconds:0} {duels[45].Seconds:0}; better wins {better}/50, ratio {duels.Average(d => Math.Max(d.Ratio, 1 / d.Ratio)):0.00}, own side {duels.Count(d => d.Won)}");
-            }
+            // The last have no arena yet.
+            var at = i * 7 % (people.Count * 3 / 4);
+            var (own, other) = i % 2 == 0 ? (people[at], people[at + 1]) : (people[at + 1], people[at]);
+            var factor = ratio * (double)other.Power / (double)own.Power;
+            yield return Fight(Scaled(own.Build, factor), other.Build, ArenaOdds.OfWin((BigInteger)((double)own.Power * factor), other.Power));
         }
     }
 
-    static (double Seconds, bool Won) Fight(PlayerBattleData own, PlayerBattleData other)
+    static PlayerBattleData Scaled(PlayerBattleData build, double factor)
+    {
+        build = build.Clone();
+        foreach (var type in (StatsType[])[StatsType.ATK, StatsType.HP])
+            build.Stats[(int)type] = ((BigInteger)((double)BigInteger.Parse(build.Stats[(int)type], CultureInfo.InvariantCulture) * factor)).ToString(CultureInfo.InvariantCulture);
+        return build;
+    }
+
+    static Duel Fight(PlayerBattleData own, PlayerBattleData other, double odds)
     {
         var duel = BattleArenaPvpMgr.Made;
-        var entered = duel.EnterBattle(new(new(), own, new(), other));
-        while (!entered.IsCompleted) GameEngine.Step(tick);
+        var entering = duel.EnterBattle(new(new(), own, new(), other));
+        while (!entering.IsCompleted) GameEngine.Step(tick);
         SkillAutoSwitchEvent.SendEventMessage(BattleType.ArenaPvp, BattleCamp.Player, true);
         while (duel.FightResult is null) GameEngine.Step(tick);
-        var result = (duel.Updater.LogicTickPassTime, duel.FightResult.Value);
-        if (result.LogicTickPassTime < 4)
-        {
-            var recs = BattleRecordMgr.Inst.GetRecords(BattleRecordMgr.RecordType.ArenaPvp);
-            foreach (var g in recs.GroupBy(r => $"{r.Releaser.Type} {r.Releaser.Id} {r.OpType} {string.Join(",", r.IntParams)}").OrderBy(g => g.Min(r => BigInteger.Parse(r.DeltaValue))).Take(2))
-                Console.WriteLine($"   quick: {g.Key} x{g.Count()} {g.Min(r => BigInteger.Parse(r.DeltaValue))} of {own.Stats[(int)StatsType.HP]} {other.Stats[(int)StatsType.HP]} atk {own.Stats[(int)StatsType.ATK]} {other.Stats[(int)StatsType.ATK]} pets {string.Join(",", own.UsingPetIds)}");
-        }
+        var result = new Duel(own, other, duel.Updater.LogicTickPassTime, duel.FightResult.Value, odds, [.. BattleRecordMgr.Inst.GetRecords(BattleRecordMgr.RecordType.ArenaPvp)]);
         duel.ExitBattle();
         return result;
     }

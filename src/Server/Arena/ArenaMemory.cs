@@ -13,6 +13,8 @@ public sealed class ArenaMemory
 
     /// <summary>Those offered to him by chance, until they are drawn anew.</summary>
     public List<ArenaRival> Rivals { get; set; } = [];
+    /// <summary>The season in which they were drawn, by its first second.</summary>
+    public long RivalsOf { get; set; }
 
     /// <summary>The best of the league, and his own score, as he was told last.</summary>
     public List<ArenaRival> Best { get; set; } = [];
@@ -20,6 +22,9 @@ public sealed class ArenaMemory
 
     /// <summary>The duel that is being fought.</summary>
     public ArenaStart? Duel { get; set; }
+
+    /// <summary>Of his own duels, ever.</summary>
+    public int Wins { get; set; }
 
     /// <summary>The season of his last own duel, by its first second.</summary>
     public long LastFought { get; set; }

@@ -22,21 +22,28 @@ static partial class League
 
     // ---- opponents by chance ----
 
-    /// <summary>Fills the list up with people who stand near him. Who is on it stays.</summary>
+    /// <summary>Fills the list up with people who stand near him, and tells where everybody stands now. Who is on it stays.</summary>
     /// <param name="others">Who shall not come.</param>
     public static void Draw(Player player, params ReadOnlySpan<int> others)
     {
-        var (world, rivals, count) = (player.World, player.Own.Arena.Rivals, TableMgr.Tables.TbCommon.Data.ArenaRandNum);
-        if (rivals.Count >= count) return;
-        var near = Around(player, ArenaSeason.Of(world, player.ServerId, player.Now), player.Now, choice * count);
-        foreach (var uid in (int[])[.. rivals.Select(rival => rival.Uid), .. others]) near.RemoveAll(one => one.Citizen.Uid == uid);
-        for (; rivals.Count < count && near.Count > 0;)
+        var (world, arena, now, count) = (player.World, player.Own.Arena, player.Now, TableMgr.Tables.TbCommon.Data.ArenaRandNum);
+        var season = ArenaSeason.Of(world, player.ServerId, now);
+        // In a new season everybody stands somewhere else.
+        if (arena.RivalsOf != season.Start) arena.Rivals.Clear();
+        arena.RivalsOf = season.Start;
+        List<int> rivals = [.. arena.Rivals.Select(rival => rival.Uid)];
+        if (rivals.Count < count)
         {
-            var drawn = near[world.Random.Next(near.Count)];
-            near.Remove(drawn);
-            rivals.Add(new(drawn.Citizen.Uid, drawn.Score));
+            var near = Around(player, season, now, choice * count);
+            foreach (var uid in (int[])[.. rivals, .. others]) near.RemoveAll(one => one.Citizen.Uid == uid);
+            for (; rivals.Count < count && near.Count > 0;)
+            {
+                var drawn = near[world.Random.Next(near.Count)];
+                near.Remove(drawn);
+                rivals.Add(drawn.Citizen.Uid);
+            }
         }
-        rivals.Sort((a, b) => b.Score.CompareTo(a.Score));
+        arena.Rivals = [.. rivals.Select(uid => new ArenaRival(uid, ScoreOf(world.Population.Find(uid)!, season, now))).OrderByDescending(rival => rival.Score)];
     }
 
     public static void Redraw(Player player)
@@ -90,8 +97,10 @@ static partial class League
 
         if (isWin && arena.Log.FindIndex(fight => fight.Id == duel.Revenge) is var avenged and >= 0) arena.Log[avenged] = arena.Log[avenged] with { IsDone = true };
         Note(player, new(NewId(duel.Uid, now, 'd'), duel.Uid, now, duel.Score, own, isWin));
-        if (arena.Rivals.RemoveAll(one => one.Uid == duel.Uid) > 0) Draw(player, duel.Uid);
+        arena.Rivals.RemoveAll(one => one.Uid == duel.Uid);
+        Draw(player, duel.Uid);
         (arena.LastFought, arena.Duel) = (season.Start, null);
+        if (isWin) arena.Wins++;
         foreach (var reward in isWin ? row.WinReward : row.LoseReward)
             player.Bag.Add(reward.Id, reward.Num + (reward.CfgProps.Type == PropsType.ArenaCoin ? ArenaGifts.CoinBonus(shop, now, (int)reward.Num) : 0));
         return (own, other);
