@@ -40,7 +40,7 @@ public sealed partial class Guilds
     }
 
     /// <summary>Somebody is about to change them: what comes next must be found again.</summary>
-    internal void Reconsider() => next = 0;
+    public void Reconsider() => next = 0;
 
     /// <summary>The clock was set back: what was to come at a certain time would be far away.</summary>
     void Rewind(long now)

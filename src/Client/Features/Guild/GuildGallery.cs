@@ -122,6 +122,22 @@ static class GuildGallery
         await Open<UIGuildDetail>();
     }
 
+    static async Task Join(int others)
+    {
+        await Enter(others == 0 ? GuildMemberType.HuiZhang : GuildMemberType.None, others);
+        GalleryPlayer.Answer<C2SGuildExit>(_ => new S2CGuildExit());
+        GalleryPlayer.Answer<C2SGuildJoin>(_ => new S2CGuildJoin { GuildData = data });
+        await GuildService.Inst.RequestGuildExit();
+        await GuildService.Inst.RequestGuildJoin(1);
+        await Open<UIGuildDetail>();
+    }
+
+    [GalleryEntry("guild-welcome", Seconds = 1.8)]
+    static Task ShowWelcome(GalleryStage stage) => Join(16);
+
+    [GalleryEntry("film-guild-founded", Seconds = 0.1)]
+    static Task FilmFounded(GalleryStage stage) => Join(0);
+
     // ---- members ----
 
     [GalleryEntry("guild-members", Seconds = 0.5)]

@@ -10,9 +10,9 @@ public sealed partial class GuildService : Service<GuildService>
     /// <summary>What a push does with the members or applicants that it brings.</summary>
     const int Changed = 1, HandedOver = 2, Expelled = 3, Admitted = 4, Withdrawn = 5, Applied = 6, Left = 7;
 
-    const int AdmittedText = 5009141, ExpelledText = 5009142;
+    const int AdmittedText = 5009141, ExpelledText = 5009142, LeaderText = 5009143, ViceText = 5009144;
 
-    bool isAsking;
+    bool isAsking, isNew;
 
     /// <summary>Null while the player is in no guild.</summary>
     public GuildData? Data { get; private set; }
@@ -21,7 +21,7 @@ public sealed partial class GuildService : Service<GuildService>
 
     public override void Init(S2CServerLogin login)
     {
-        (Data, isAsking) = (login.GuildData, false);
+        (Data, isAsking, isNew) = (login.GuildData, false, false);
         Hear<S2CMsgGuildExpChange>(push => ChangeInfo(info => info.Exp = push.Exp));
         Hear<S2CMsgGuildQuestChange>(_ => { });
         Hear<S2CMsgGuildInfoChange>(push => ChangeInfo(_ => Data!.GuildInfoData = push.GuildInfoData));
@@ -45,7 +45,11 @@ public sealed partial class GuildService : Service<GuildService>
     /// <summary>Another guild, or none: what was said in the old one is no longer the player's business.</summary>
     void Take(GuildData? data)
     {
-        if (data?.GuildInfoData.Id != Data?.GuildInfoData.Id) ChatService.Inst.Forget(ChatChannel.Guild);
+        if (data?.GuildInfoData.Id != Data?.GuildInfoData.Id)
+        {
+            ChatService.Inst.Forget(ChatChannel.Guild);
+            isNew = data is not null;
+        }
         Data = data;
         GuildMemberChangeEvent.SendEventMessage();
         RefRedPoint();
@@ -77,7 +81,12 @@ public sealed partial class GuildService : Service<GuildService>
         }
         switch (push.Opcode)
         {
-            case Changed or HandedOver: FindRoleReplace(roles); break;
+            case Changed or HandedOver:
+                var before = GetSelfRoleData()?.MemberType;
+                FindRoleReplace(roles);
+                // Being trusted with more is news wherever he is.
+                if (GetSelfRoleData()?.MemberType is { } now && now != before && now != GuildMemberType.None) Tell(now == GuildMemberType.HuiZhang ? LeaderText : ViceText);
+                break;
             case Expelled or Left: FindRoleRemove(roles); break;
             case Admitted:
                 Data.GuildRoleDatas.Add(roles);
@@ -126,6 +135,14 @@ public sealed partial class GuildService : Service<GuildService>
     {
         foreach (var role in roles)
             if (Data!.ReviewList.FirstOrDefault(one => one.PlayerUid == role.BaseData.PlayerUid) is { } applicant) Data.ReviewList.Remove(applicant);
+    }
+
+    /// <summary>True once after the player has come into a guild.</summary>
+    public bool TakeWelcome()
+    {
+        var was = isNew;
+        isNew = false;
+        return was;
     }
 
     // ---- questions ----

@@ -91,6 +91,6 @@ public sealed class UIGuildAddList : UIWindow<UIGuildAddListComps>
     {
         if (GuildService.Inst.Data is null || !IsOpen) return;
         Close();
-        UniWindowHelper.OpenWindowAsync<UIGuildDetail>(true);
+        UniWindowHelper.OpenWindowAsync<UIGuildDetail>();
     }
 }

@@ -32,6 +32,8 @@ public sealed class UIGuildDetail : GuildWindow<UIGuildDetailComps>
         BindCoins(Comps.mTmpResNum);
         ShowInfo();
         ShowPeople();
+        Comps.mGuildWelcomeCompsWelcome.Root.SetActive(false);
+        if (Service.TakeWelcome()) Comps.mGuildWelcomeCompsWelcome.Show(Data);
     }
 
     protected override void OnMembers()
@@ -61,5 +63,23 @@ public sealed class UIGuildDetail : GuildWindow<UIGuildDetailComps>
             place.Root.SetActive(i < others.Count);
             if (i < others.Count) place.Show(others[i], others[i].LeaderId, isTurned: i % 2 == 1);
         }
+    }
+}
+
+public sealed partial class GuildWelcomeComps
+{
+    const int FoundedText = 5009151, JoinedText = 5009152, FoundedWords = 5009153, JoinedWords = 5009154;
+
+    public void Show(GuildData guild)
+    {
+        var isOwn = guild.GuildRoleDatas.Count == 1;
+        GuildLooks.ShowFlag(mImgIconBg, mImgIcon, guild.GuildInfoData.FlagId, guild.GuildInfoData.IconId);
+        mTmpTitle.Value = L10nHelper.GetLanguage(isOwn ? FoundedText : JoinedText) ?? "";
+        mTmpName.Value = guild.GuildInfoData.Name;
+        mTmpWords.Value = L10nHelper.GetLanguage(isOwn ? FoundedWords : JoinedWords) ?? "";
+        Root.SetActive(true);
+        mDAnimMoment.Restart();
+        Sound.Play("GuildRises", "UI", 256);
+        mBtnGo.onClick = () => Root.SetActive(false);
     }
 }

@@ -126,7 +126,7 @@ public sealed partial class UIGuildDetailMgr : GuildWindow<UIGuildDetailMgrComps
         }
         if (!IsOpen || Service.Data is null) return;
         Comps.mDAnimHammer.Restart();
-        SounndPlayEvent.SendEventMessage(SoundType.CommonEnhance);
+        Sound.Play("GuildBuild", "UI");
         ShowBuilds();
         ShowMembers();
         result.Reply!.DropDatas.HandlerUICommGet();
