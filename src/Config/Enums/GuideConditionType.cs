@@ -26,4 +26,7 @@ public enum GuideConditionType
     OpenDaysAtLeast = 11,
     /// <summary>(task, 1 complete or 0 not) The main task is this or a later one, and in that state.</summary>
     TaskState = 12,
+
+    /// <summary>(step) What a new market needs next: 0 a workbench, 1 its site, 2 a worker out of his box, 3 nothing.</summary>
+    MarketStart = 13,
 }

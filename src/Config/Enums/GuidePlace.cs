@@ -9,5 +9,7 @@ public enum GuidePlace
     BetterPiece,
     /// <summary>In the mine: one that a pickaxe opens.</summary>
     Tile,
+    /// <summary>In the market: a worker who is still in his box.</summary>
+    WorkerBox,
     BestWeapon, BestArmor, BestSkill, BestPet,
 }

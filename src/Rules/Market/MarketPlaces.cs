@@ -10,7 +10,7 @@ public sealed record MarketPlaces
 {
     public const int Benches = 4, SitesPerBench = 2, DeskPlaces = 4, MostWorkers = 4;
 
-    const float Street = 2.8f, Desk = 1.96f, Aisle = 1.5f, Behind = 1.04f, Column = 1.74f, FirstColumn = 0.99f, Site = 0.41f;
+    const float Street = 2.8f, Desk = 1.96f, Aisle = 1.62f, Behind = 1.04f, Column = 1.74f, FirstColumn = 0.99f, Site = 0.41f;
 
     public static MarketPlaces Market { get; } = new();
 

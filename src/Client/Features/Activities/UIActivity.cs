@@ -20,7 +20,7 @@ public sealed class UIActivity : UIPopup<UIActivityComps>
         [
             new(Comps.mBtnGrowUp, Comps.mRedPointCompsGrowUp, Comps.mTransGrowUpTime, Comps.mTmpGrowUpTime, SystemUnLockType.MoxiGrowUp, RedDotMgr.ActivityMoxiGrowUp, nameof(UIActivityGrowUp), null),
             new(Comps.mBtnDiary, Comps.mRedPointCompsDiary, Comps.mTransDiaryTime, Comps.mTmpDiaryTime, SystemUnLockType.Diary7, RedDotMgr.ActivityDiary7, nameof(UIActivityDiary), () => DataMgr.Inst.GetActivityByDiary7EndTime()),
-            new(Comps.mBtnMarket, Comps.mRedPointCompsMarket, Comps.mTransMarketTime, Comps.mTmpMarketTime, SystemUnLockType.GameMarket, RedDotMgr.ActivityMarket, "UIGameMarketMain", null),
+            new(Comps.mBtnMarket, Comps.mRedPointCompsMarket, Comps.mTransMarketTime, Comps.mTmpMarketTime, SystemUnLockType.GameMarket, RedDotMgr.ActivityMarket, nameof(UIGameMarketMain), () => DataMgr.Inst.GetActivityMarketEndTimeStamp() - TimeHelper.GetTimeStamp()),
             new(Comps.mBtnRecharge, Comps.mRedPointCompsRecharge, Comps.mTransRechargeTime, Comps.mTmpRechargeTime, SystemUnLockType.TotalRecharge, RedDotMgr.ActivityTotalRecharge, nameof(UITotalRechargeRewards), () => DataMgr.Inst.GetActivityTotalRechargeEndTimeStamp() - TimeHelper.GetTimeStamp()),
         ];
         foreach (var entry in entries) entry.Button.onClick = () => UniWindowHelper.OpenWindowAsync(entry.Window);

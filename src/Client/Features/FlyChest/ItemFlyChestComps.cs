@@ -14,20 +14,25 @@ public sealed partial class ItemFlyChestComps
 
     public void InitData(CfgProps chest) => SpriteLoadHelper.LoadOverrideSprite(mImgChest, chest.Icon);
 
+    static CfgCommon Common => TableMgr.Tables.TbCommon.Data;
+
+    public void Move(Action left) => Move(Common.FlyChestMoveTime, Common.FlyChestMoveCount, left);
+    public void MoveMarket(Action left) => Move(Common.MarketFlyChestMoveTime, Common.MarketFlyChestMoveCount, left);
+
     /// <summary>Crosses the screen to and fro, rising and sinking, then leaves.</summary>
+    /// <param name="seconds">Of one crossing.</param>
     /// <param name="left">It has gone, and nobody wanted it.</param>
-    public void Move(Action left)
+    void Move(float seconds, int crossings, Action left)
     {
         if (IsFlying) return;
-        var common = TableMgr.Tables.TbCommon.Data;
         IsFlying = true;
         Root.SetActive(true);
         Root.LocalPosition = new(Side, Low);
         Root.LocalScale = default;
         Root.DoScale(1, 0.3).SetEase(Ease.OutBack);
-        Rise(common.FlyChestMoveTime);
-        Root.DoLocalMoveX(-Side, common.FlyChestMoveTime).SetEase(Ease.Linear).SetLoops(common.FlyChestMoveCount, true).SetId(this)
-            .OnStepComplete(() => Rise(common.FlyChestMoveTime)).OnComplete(() =>
+        Rise(seconds);
+        Root.DoLocalMoveX(-Side, seconds).SetEase(Ease.Linear).SetLoops(crossings, true).SetId(this)
+            .OnStepComplete(() => Rise(seconds)).OnComplete(() =>
             {
                 Tween.Kill(mOBtnChest);
                 Root.DoLocalMoveX(Out, 1).SetEase(Ease.InQuad).SetId(this).OnComplete(() =>

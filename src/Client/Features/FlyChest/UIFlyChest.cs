@@ -3,14 +3,18 @@ using Cfg.Output;
 
 namespace Halvost.UI;
 
-/// <summary>What the winged chest has brought. The first of a day is free, the others come after a video.</summary>
+/// <summary>
+/// What the winged chest has brought. The first of a day is free, the others come after a video. User data: the market, when
+/// it is that one's chest, which holds coins of the market and always asks for a video.
+/// </summary>
 [Window(Constants.UIMiddleTopOrder, fullScreen: true)]
 public sealed class UIFlyChest : UIPopup<UIFlyChestComps>, IAdSimulateAction
 {
     const string Place = "UIFlyChestAd";
 
     static CfgActivityChest Flying => TableMgr.Tables.TbActivityChest.Flying;
-    static CfgAdConfig Ad => TableMgr.Tables.TbAdConfig.Get(Flying.DropAdList[0]);
+    CfgAdConfig Ad => IsMarket ? TableMgr.Tables.TbAdConfig.GetByAdType(AdType.MarketFlyChest)! : TableMgr.Tables.TbAdConfig.Get(Flying.DropAdList[0]);
+    bool IsMarket => UserData is UIGameMarketMain;
 
     bool isClaiming;
 
@@ -33,11 +37,12 @@ public sealed class UIFlyChest : UIPopup<UIFlyChestComps>, IAdSimulateAction
         AtClose(() => SdkMgr.Inst.AdRewarded -= OnAdRewarded);
         var chest = TableMgr.Tables.TbProps.Get(Flying.DropList[0].DropsId);
         var content = TableMgr.Tables.TbActivityChest.Get(chest.Index).DropList[0];
+        var (item, number) = IsMarket ? (TableMgr.Tables.TbProps.Get(PropsType.MarketCoin, 0)!.Id, DataMgr.Inst.GetFlyChestRewards()) : (content.DropsId, content.Num);
         SpriteLoadHelper.LoadOverrideSprite(Comps.mImgChest, chest.Icon);
-        Comps.mRewardPropCompsGift.SetProp(content.DropsId, content.Num);
-        Comps.mRewardPropCompsGift.SetClick(() => UniWindowHelper.ShowResTips(content.DropsId, Comps.mRewardPropCompsGift.Root.WorldPosition));
+        Comps.mRewardPropCompsGift.SetProp(item, number);
+        Comps.mRewardPropCompsGift.SetClick(() => UniWindowHelper.ShowResTips(item, Comps.mRewardPropCompsGift.Root.WorldPosition));
         Comps.mTmpTip.Value = L10nHelper.GetLanguage(Ad.AdText) ?? "";
-        var isFree = FlyChestService.Inst.Data.Index == 0;
+        var isFree = !IsMarket && FlyChestService.Inst.Data.Index == 0;
         Comps.mBtnFree.Node.SetActive(isFree);
         Comps.mBtnVideo.Node.SetActive(!isFree);
     }
@@ -52,10 +57,16 @@ public sealed class UIFlyChest : UIPopup<UIFlyChestComps>, IAdSimulateAction
     async Task Claim(bool hasSeenVideo)
     {
         if (isClaiming) return;
-        isClaiming = true;
-        var (error, reply) = await FlyChestService.Inst.RequestReceiveChest();
-        isClaiming = false;
-        if (error != Buf.ErrorCode.None) return;
+        IReadOnlyCollection<Buf.DeltaProps> gift;
+        if (IsMarket) gift = [DataMgr.Inst.TakeMarketFlyChest()];
+        else
+        {
+            isClaiming = true;
+            var (error, reply) = await FlyChestService.Inst.RequestReceiveChest();
+            isClaiming = false;
+            if (error != Buf.ErrorCode.None) return;
+            gift = reply!.DropDatas;
+        }
         if (hasSeenVideo)
         {
             AdRewardEvent.SendEventMessage(Ad.AdType);
@@ -63,7 +74,7 @@ public sealed class UIFlyChest : UIPopup<UIFlyChestComps>, IAdSimulateAction
         }
         if (!IsOpen) return;
         SounndPlayEvent.SendEventMessage(SoundType.CommonGetReward);
-        reply!.DropDatas.Handler(Comps.mImgChest.Node);
+        gift.Handler(Comps.mImgChest.Node);
         CloseAnimated();
     }
 }

@@ -32,6 +32,7 @@ public sealed partial class GuideMgr
             GuideConditionType.OpenDaysAtLeast => UserService.Inst.PlayerData.ServerData.OpenDays >= Number(condition, 0),
             GuideConditionType.TaskState => AssignmentService.Inst.GetAssignment(out var task, out var isComplete, out _) &&
                 task!.Id >= Number(condition, 0) && isComplete == (Number(condition, 1) == 1),
+            GuideConditionType.MarketStart => data.GetMarketStart() == Number(condition, 0),
             _ => true,
         };
     }

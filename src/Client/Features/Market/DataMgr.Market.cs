@@ -1,4 +1,5 @@
 using System.Numerics;
+using Buf;
 using Cfg;
 using Cfg.Global;
 using Halvost.GameMarket;
@@ -84,6 +85,9 @@ public sealed partial class DataMgr
         SaveMarket();
     }
 
+    /// <summary>What still keeps a new market from its first sale: a workbench (0), its site (1), somebody out of his box (2), or nothing (3).</summary>
+    public int GetMarketStart() => Market.WorkbenchLevel(0) == 0 ? 0 : Market.OpenSites(0) == 0 ? 1 : Market.WorkerData.TrueForAll(worker => worker.State == MarketWorkerState.Box) ? 2 : 3;
+
     // ---- income of the time away ----
 
     /// <summary>Seconds since it was collected. The first who asks starts the clock.</summary>
@@ -120,11 +124,11 @@ public sealed partial class DataMgr
     /// <summary>What the winged chest holds.</summary>
     public BigInteger GetFlyChestRewards() => Market.FlyChestCoins();
 
-    public BigInteger TakeMarketFlyChest()
+    public DeltaProps TakeMarketFlyChest()
     {
         var coins = GetFlyChestRewards();
         AddMarketCoins(coins);
-        return coins;
+        return new() { Id = TableMgr.Tables.TbProps.Get(PropsType.MarketCoin, 0)!.Id, Num = $"{coins}" };
     }
 
     // ---- badges ----

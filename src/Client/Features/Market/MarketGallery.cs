@@ -90,6 +90,49 @@ static class MarketGallery
     [GalleryEntry("market-shut", Seconds = 0.4)]
     static async Task Shut(GalleryStage stage) => await Touch(await Open([12], 3, 700, 30), 2);
 
+    [GalleryEntry("market-chest", Seconds = 0.6)]
+    static async Task Chest(GalleryStage stage)
+    {
+        if (!SdkMgr.Exists) SingletonRegistry.Create<SdkMgr>();
+        await UniWindowHelper.OpenWindowAsync<UIFlyChest>(await OpenBusy());
+    }
+
+    /// <summary>Four sales of a busy market, and what they bring.</summary>
+    [GalleryEntry("film-market-sales", Seconds = 0.1)]
+    static Task Sales(GalleryStage stage) => OpenBusy();
+
+    [GalleryEntry("film-market-box", Seconds = 0.1)]
+    static async Task Box(GalleryStage stage)
+    {
+        var window = await Open([1]);
+        await Tasks.Delay(2.5);
+        stage.Roll();
+        await GalleryFinger.Tap(window.FindTarget(GuidePlace.WorkerBox)!);
+    }
+
+    /// <summary>Held, the button raises on and on.</summary>
+    [GalleryEntry("film-market-raise", Seconds = 0.1)]
+    static async Task Raise(GalleryStage stage)
+    {
+        var window = await OpenBusy();
+        await Touch(window, 0);
+        await Tasks.Delay(0.3);
+        stage.Roll();
+        Input.Press(GalleryFinger.At(window.Comps.mBtnUpgrade.Node));
+        await Tasks.Delay(1.5);
+        Input.Release(GalleryFinger.At(window.Comps.mBtnUpgrade.Node));
+    }
+
+    [GalleryEntry("film-market-claim", Seconds = 0.1)]
+    static async Task Claim(GalleryStage stage)
+    {
+        var window = await OpenBusy(36_000);
+        while (UniWindowHelper.GetWindow<UIMarketOffline>() is not { IsPrepared: true, IsOpen: true }) await Tasks.NextFrame();
+        await Tasks.Delay(0.3);
+        stage.Roll();
+        await GalleryFinger.Tap(UniWindowHelper.GetWindow<UIMarketOffline>()!.Comps.mBtnClose.Node);
+    }
+
     [GalleryEntry("market-income", Seconds = 0.7)]
     static Task Income(GalleryStage stage) => OpenBusy(36_000);
 

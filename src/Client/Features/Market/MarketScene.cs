@@ -65,6 +65,7 @@ sealed class MarketScene
         if (!floats.TryPop(out var cell)) cell = MarketFloatComps.New(comps.mTransOver);
         cell.mTmpNum.Value = Amounts.Of(PropsType.MarketCoin, sale.Price);
         cell.mImgDouble.Node.SetActive(sale.IsDoubled);
+        Sound.Play("MarketSale", nameof(SoundGroupType.UI), priority: 256);
         var (node, start) = (cell.Root, MarketPlaces.Market.Worker[sale.Desk] * Unit + new Vector2(0, 120));
         (node.AnchorMin, node.AnchorMax, node.AnchoredPosition, node.LocalScale) = (default, default, start, new(0.5f));
         node.SetActive(true);
@@ -79,15 +80,19 @@ sealed class MarketScene
         });
     }
 
+    /// <summary>Of the first worker who is still in it.</summary>
+    public Node? FindBox() => workers.Find(worker => worker.mBtnBox.Node.IsActive)?.mBtnBox.Node;
+
     // ---- for the people's cells ----
 
     public static string ItemIcon(int type) => TableMgr.Tables.TbMarketBase.Data.EquipmentIcon[type];
 
     public static void Walk(FigureGraphic figure, bool isWalking) => figure.SetAnimation(0, isWalking ? "run" : "idle", true);
 
-    public static void Place(Node node, FigureGraphic figure, MarketPerson person)
+    /// <param name="aside">Where he stands beside his place.</param>
+    public static void Place(Node node, FigureGraphic figure, MarketPerson person, Vector2 aside = default)
     {
-        (node.AnchorMin, node.AnchorMax, node.Pivot, node.AnchoredPosition) = (default, default, new(0.5f, 0), person.Pos * Unit);
+        (node.AnchorMin, node.AnchorMax, node.Pivot, node.AnchoredPosition) = (default, default, new(0.5f, 0), person.Pos * Unit + aside);
         var scale = Math.Abs(figure.FigureScale.X);
         figure.FigureScale = figure.FigureScale with { X = person.Dir < 0 ? -scale : scale };
     }

@@ -5,7 +5,10 @@ namespace Halvost.UI;
 
 public sealed partial class MarketWorkbenchComps
 {
+    const double SecondsBetweenShines = 0.3;
+
     int type;
+    double shone;
 
     public void Init(int type, Action onClick)
     {
@@ -65,8 +68,16 @@ public sealed partial class MarketWorkbenchComps
         bed.mTransBed.DoScale(1, 0.35).SetEase(Ease.OutBack);
     }
 
-    public void ShowRaised()
+    /// <summary>The button may be held: then not each level shines, but each star.</summary>
+    public void ShowRaised(int level)
     {
+        if (TableMgr.Tables.TbMarketWorkbench.Get(type).StarLevel.Contains(level))
+        {
+            SounndPlayEvent.SendEventMessage(SoundType.CommonEnhanceAll);
+            Effects.Play("confetti", Root, new(0, 40));
+        }
+        if (Time.UnscaledNow - shone < SecondsBetweenShines) return;
+        shone = Time.UnscaledNow;
         Effects.Play("merge", Root, new(0, 40));
         Tween.Kill(mRectBody);
         mRectBody.LocalScale = new(1);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cfg;
 using Halvost.Rules;
 
@@ -26,11 +27,18 @@ public sealed partial class MarketWorkerComps
         mSpineCharacter.Node.SetActive(!isBoxed);
         if (shown != worker || isWalking != sim.IsWalking(worker)) MarketScene.Walk(mSpineCharacter, isWalking = sim.IsWalking(worker));
         shown = worker;
-        MarketScene.Place(Root, mSpineCharacter, worker);
+        MarketScene.Place(Root, mSpineCharacter, worker, Aside(worker));
         var progress = sim.Progress(worker);
         mTransProgress.SetActive(progress is not null);
         mImgArc.FillAmount = progress ?? 0;
         Offer(worker.State == MarketWorkerState.Offering ? sim.TaskOf(worker) : null);
+    }
+
+    /// <summary>Several may stand at one place of the desk: there each keeps a little to his own side. At the workbenches everybody has room.</summary>
+    static Vector2 Aside(MarketWorker worker)
+    {
+        var (desk, bench) = (MarketPlaces.Market.Worker[0].Y, MarketPlaces.Market.Sites[0][0].Y);
+        return new Vector2((worker.Id - 1.5f) * 22, worker.Id % 2 * -10) * Math.Clamp((worker.Y - bench) / (desk - bench), 0, 1);
     }
 
     /// <summary>What he carries to the desk, with its price.</summary>

@@ -89,7 +89,8 @@ public sealed partial class UIGameMarketMain
         Comps.mTmpReward.Value = Amounts.Of(PropsType.MarketCoin, Data.SalePrice(curType));
         Comps.mTmpProductTime.Value = string.Create(CultureInfo.InvariantCulture, $"{Data.WorkTime(curType):0.##}s");
         var isTop = Data.IsAtTop(curType);
-        Comps.mTmpRewardNext.Value = isTop ? "" : "+" + Amounts.Of(PropsType.MarketCoin, Data.SalePrice(curType, level + 1) - Data.SalePrice(curType));
+        var more = isTop ? 0 : Data.SalePrice(curType, level + 1) - Data.SalePrice(curType);
+        Comps.mTmpRewardNext.Value = more.IsZero ? "" : "+" + Amounts.Of(PropsType.MarketCoin, more);
         Comps.mTmpUpgradePrice.ShowPrice(PropsType.MarketCoin, Data.UpgradeCost(curType), coins);
         Comps.mBtnUpgrade.Node.SetActive(!isTop);
         Comps.mTransTop.SetActive(isTop);

@@ -7,7 +7,7 @@ namespace Halvost.UI;
 
 /// <summary>The market. It lives while this window is open, however it is closed.</summary>
 [Window(Constants.UIMiddleTopOrder, fullScreen: true)]
-public sealed partial class UIGameMarketMain : UIWindow<UIGameMarketMainComps>, IAdAction
+public sealed partial class UIGameMarketMain : UIWindow<UIGameMarketMainComps>, IAdAction, IGuideTargets
 {
     const int AbilityTab = 0, QuestTab = 1, ShopTab = 2, ExitTab = 3;
 
@@ -42,7 +42,10 @@ public sealed partial class UIGameMarketMain : UIWindow<UIGameMarketMainComps>, 
         };
         CreatePanels();
         CreateFrames();
+        Comps.mItemFlyChestCompsFlyChest.mOBtnChest.onClick = CatchFlyChest;
     }
+
+    public Node? FindTarget(GuidePlace place) => place == GuidePlace.WorkerBox ? scene.FindBox() : null;
 
     protected override void OnRefresh()
     {
@@ -57,14 +60,20 @@ public sealed partial class UIGameMarketMain : UIWindow<UIGameMarketMainComps>, 
         Listen<MarketWorkbenchUpgradeEvent>(e =>
         {
             OnBenchChange();
-            Comps.mMarketWorkbenchCompsBenches[e.Type].ShowRaised();
+            Comps.mMarketWorkbenchCompsBenches[e.Type].ShowRaised(e.NewLevel);
         });
         Listen<MarketWorkbenchUnlockSiteEvent>(e =>
         {
             scene.RefreshBenches(Data);
             Comps.mMarketWorkbenchCompsBenches[e.Type].ShowOpened(e.SiteIndex);
         });
-        Listen<MarketConsumerTaskCompleteEvent>(_ => RefreshTab(QuestTab));
+        Listen<MarketConsumerTaskCompleteEvent>(_ =>
+        {
+            Tween.Kill(Comps.mImgGold);
+            Comps.mImgGold.Node.LocalScale = new(1);
+            Comps.mImgGold.Node.DoPunchScale(0.2f, 0.25, 2).SetId(Comps.mImgGold);
+            RefreshTab(QuestTab);
+        });
         Listen<MarketAbilityUpgradeEvent>(_ => OnBenchChange());
         Listen<MarketQuestCompleteEvent>(_ => RefreshTab(QuestTab));
         Listen<MarketBoughtProductEvent>(_ => RefreshTab(ShopTab));
@@ -72,7 +81,9 @@ public sealed partial class UIGameMarketMain : UIWindow<UIGameMarketMainComps>, 
         {
             SdkEventHelp.Current?.game_market_time((int)(Time.UnscaledNow - opened));
             Tween.Kill(this);
+            StopFlyChest();
         });
+        RefreshFlyChest();
         HideFrames();
         OpenTab(AbilityTab);
         if (Store.GetMarketOfflineTime() >= TableMgr.Tables.TbMarketBase.Data.OfflineShowTime && Data.OfflineCoins(TimeHelper.GetTimeStamp()).Sign > 0) UniWindowHelper.OpenWindowAsync<UIMarketOffline>();
@@ -125,6 +136,7 @@ public sealed partial class UIGameMarketMain : UIWindow<UIGameMarketMainComps>, 
         scene.RefreshBenches(Data);
         RefreshFrame();
         RefreshTab(curIndex);
+        if (Chest.IsFlying) ShowFlyChest();
     }
 
     void ShowDoubleTime()

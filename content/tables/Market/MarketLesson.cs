@@ -1,0 +1,26 @@
+using Cfg;
+using Cfg.Global;
+using static Halvost.Content.Tables.Lesson;
+
+namespace Halvost.Content.Tables;
+
+/// <summary>The way to the market, its first workbench, and somebody who works there.</summary>
+sealed class MarketLesson : ITableSource
+{
+    public void AddTo(TableRows rows)
+    {
+        const int opensAfter = 55, lastTask = 92;
+        const string market = "UIGameMarketMain", bench = $"{market}/mMarketWorkbenchCompsBenches/0/mBtnBench";
+        // Whoever was kept from it then gets it with one of the next stages.
+        new Lesson(Ids.Guides.Market, lastTask, [.. Enumerable.Range(opensAfter, 10).SelectMany(stage => (GuideConfig[])[On(GuideTriggerType.StagePassed, stage), On(GuideTriggerType.MainStageStarted, stage + 1)])])
+            .Tap("UIMain/mBtnActivity", 1, conditions: [Needs(0), OnTop(Home)])
+            .Tap("UIActivity/mBtnMarket", conditions: [OnTop("UIActivity")])
+            .Tap(bench, once: true, conditions: [Needs(0), OnTop(market)])
+            .Tap($"{market}/mBtnUnlock", conditions: [Needs(0), OnTop(market)])
+            .Tap(bench, conditions: [Needs(1), OnTop(market)])
+            .Tap($"{market}/{GuidePlace.WorkerBox}", 2, conditions: [Needs(2), OnTop(market)])
+            .AddTo(rows);
+
+        static GuideConfig Needs(int step) => On(GuideConditionType.MarketStart, step);
+    }
+}
