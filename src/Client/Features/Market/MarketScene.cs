@@ -65,7 +65,7 @@ sealed class MarketScene
         if (!floats.TryPop(out var cell)) cell = MarketFloatComps.New(comps.mTransOver);
         cell.mTmpNum.Value = Amounts.Of(PropsType.MarketCoin, sale.Price);
         cell.mImgDouble.Node.SetActive(sale.IsDoubled);
-        Sound.Play("MarketSale", nameof(SoundGroupType.UI), priority: 256);
+        UniSoundHelper.PlayMoment("MarketSale");
         var (node, start) = (cell.Root, MarketPlaces.Market.Worker[sale.Desk] * Unit + new Vector2(0, 120));
         (node.AnchorMin, node.AnchorMax, node.AnchoredPosition, node.LocalScale) = (default, default, start, new(0.5f));
         node.SetActive(true);
