@@ -23,7 +23,7 @@ static class RankingsGallery
                 PlayerUid = rank, NickName = names[rank % names.Length], LeaderId = leaders[rank % leaders.Count].Id,
                 HeadId = TableMgr.Tables.TbProps.OfType(PropsType.Head)[rank % 9].Id,
                 HeadBoxId = rank % 3 == 0 ? TableMgr.Tables.TbProps.OfType(PropsType.HeadBox)[rank % 5].Id : 0,
-                TitleId = rank is 1 or 5 ? TableMgr.Tables.TbProps.OfType(PropsType.PlayerTitle)[1].Id : 0,
+                TitleId = rank is 1 or 2 or 5 ? TableMgr.Tables.TbProps.OfType(PropsType.PlayerTitle)[rank % 3].Id : 0,
             },
         };
     }
