@@ -23,9 +23,10 @@ sealed class GuildFeature : Feature
 
     public override void Enter(Player player)
     {
+        if (!IsOpen(player)) return;
         player.World.WatchGuild(player)?.Know(player.World.Guilds(player.ServerId), player);
         // What has happened until now need not happen again at the next start.
-        if (IsOpen(player)) player.World.Do(player, call => call.Guilds());
+        player.World.Do(player, call => call.Guilds());
     }
 
     public override void Tick(Player player)
@@ -76,7 +77,7 @@ public sealed partial class World
     }
 }
 
-static class GuildCalls
+public static class GuildCalls
 {
     /// <summary>The guilds of the player's server, to be changed and saved with this request. Whoever is concerned hears of it after the answer.</summary>
     /// <param name="tellsAll">The answer carries the player's whole guild.</param>

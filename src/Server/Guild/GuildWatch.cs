@@ -49,7 +49,7 @@ sealed class GuildWatch
     {
         var isExpelled = guilds.Find(info!.Id)?.Expelled.Contains(player.Uid) ?? false;
         Change(player, isExpelled ? 3 : 7, [new() { BaseData = player.Data.PlayerData.BaseData.Clone() }]);
-        Know(guilds, player);
+        info = null;
     }
 
     void SayInfo(Guilds guilds, GuildRecord guild, Player player)

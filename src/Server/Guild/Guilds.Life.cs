@@ -153,10 +153,15 @@ public sealed partial class Guilds
 
     // ---- officers ----
 
-    /// <summary>Leaders answer within minutes, their deputies what a real leader has left for a day. Who waits in vain gives up.</summary>
+    /// <summary>
+    /// Leaders answer within minutes, but leave those who have time to a real deputy for some hours. What a real leader has
+    /// left for a day his deputies see to. Who waits in vain gives up.
+    /// </summary>
     static long AnswerTime(GuildRecord guild, GuildApplicant one)
     {
-        if (!IsReal(guild.Leader.Uid)) return one.Time + 60 + Fate.Of(one.Uid, one.Time).Pick(Question.Answer, 300);
+        if (!IsReal(guild.Leader.Uid))
+            return one.Time + (IsReal(one.Uid) || !guild.Members.Any(member => member.IsOfficer && IsReal(member.Uid))
+                ? 60 + Fate.Of(one.Uid, one.Time).Pick(Question.Answer, 300) : 4 * hour + Fate.Of(one.Uid, one.Time).Pick(Question.Answer, 8 * hour));
         if (guild.Members.Any(member => member.IsOfficer && !IsReal(member.Uid))) return one.Time + GameCalendar.Day;
         return IsReal(one.Uid) ? long.MaxValue : one.Time + 2 * GameCalendar.Day + Fate.Of(one.Uid, one.Time).Pick(Question.Answer, 86400);
     }

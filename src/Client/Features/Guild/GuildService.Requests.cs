@@ -35,8 +35,10 @@ public sealed partial class GuildService
     {
         // He may have left since he asked.
         if (Data is null) return;
+        var level = Level;
         Data.GuildBuildData = reply.GuildBuildData;
         Data.GuildInfoData.Exp = reply.Exp;
+        CheckLevel(level);
         if (GetSelfRoleData() is { } own) own.Contribution = reply.Contribution;
         RefRedPoint();
     });

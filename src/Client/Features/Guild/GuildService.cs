@@ -10,7 +10,10 @@ public sealed partial class GuildService : Service<GuildService>
     /// <summary>What a push does with the members or applicants that it brings.</summary>
     const int Changed = 1, HandedOver = 2, Expelled = 3, Admitted = 4, Withdrawn = 5, Applied = 6, Left = 7;
 
-    const int AdmittedText = 5009141, ExpelledText = 5009142, LeaderText = 5009143, ViceText = 5009144;
+    const int AdmittedText = 5009141, ExpelledText = 5009142, LeaderText = 5009143, ViceText = 5009144, LevelText = 5009145;
+
+    /// <summary>The guild in which the player was when he last looked: somebody may let him into another while he is away.</summary>
+    const string KnownKey = "GuildKnown";
 
     bool isAsking, isNew;
 
@@ -21,7 +24,7 @@ public sealed partial class GuildService : Service<GuildService>
 
     public override void Init(S2CServerLogin login)
     {
-        (Data, isAsking, isNew) = (login.GuildData, false, false);
+        (Data, isAsking, isNew) = (login.GuildData, false, (login.GuildData?.GuildInfoData.Id ?? 0) is var id and > 0 && id != LocalDataMgr.Inst.GetInt(KnownKey, 0, isGlobal: false));
         Hear<S2CMsgGuildExpChange>(push => ChangeInfo(info => info.Exp = push.Exp));
         Hear<S2CMsgGuildQuestChange>(_ => { });
         Hear<S2CMsgGuildInfoChange>(push => ChangeInfo(_ => Data!.GuildInfoData = push.GuildInfoData));
@@ -60,8 +63,15 @@ public sealed partial class GuildService : Service<GuildService>
     void ChangeInfo(Action<GuildInfoData> change)
     {
         if (Data is null) return;
+        var level = Level;
         change(Data.GuildInfoData);
+        CheckLevel(level);
         GuildInfoDataChangeEvent.SendEventMessage();
+    }
+
+    void CheckLevel(int before)
+    {
+        if (Level > before) ShowCommonTipsEvent.SendEventMessage(string.Format(System.Globalization.CultureInfo.InvariantCulture, L10nHelper.GetLanguage(LevelText) ?? "", Level));
     }
 
     void OnMembers(S2CMsgGuildMemberChange push)
@@ -142,6 +152,7 @@ public sealed partial class GuildService : Service<GuildService>
     {
         var was = isNew;
         isNew = false;
+        if (was) LocalDataMgr.Inst.SetInt(KnownKey, Data!.GuildInfoData.Id, isGlobal: false);
         return was;
     }
 
