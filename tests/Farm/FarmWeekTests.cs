@@ -82,5 +82,14 @@ public sealed class FarmWeekTests(ITestOutputHelper output) : IDisposable
         output.WriteLine($"thieves met on {met.Count} days, {lost / got:P0} of {got} flowers lost in {thefts} thefts, {robbed} plots robbed, {watered} watered");
         Assert.True(met.Count >= 5);
         Assert.InRange(lost / got, 0.1, 0.34);
+
+        var season = Get<S2CFarmRankList>(new C2SFarmRankList());
+        output.WriteLine($"rank {season.LeagueRankData.RankNum} with {season.LeagueRankData.RankScore}, the first has {season.LeagueRankRoleData[0].RankScore}, the fiftieth {season.LeagueRankRoleData[49].RankScore}");
+        Assert.InRange(season.LeagueRankData.RankNum, 1, Population.Count / 2);
+        clock.Start += TimeSpan.FromSeconds(season.LeagueRankData.RefreshTime + 5 - player.Now);
+        online.Step(3);
+        online.Enter();
+        Assert.NotEmpty(Get<S2CFarmRankList>(new C2SFarmRankList()).SeasonResultDropDatas);
+        Assert.Empty(Get<S2CFarmRankList>(new C2SFarmRankList()).SeasonResultDropDatas);
     }
 }

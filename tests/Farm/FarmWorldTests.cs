@@ -124,4 +124,82 @@ public sealed class FarmWorldTests : IDisposable
         Assert.All(Farm.LandData, land => Assert.True(land.ThiefPlayerIds.Count <= 2));
         Assert.Contains(Farm.LandData, land => land.ThiefPlayerIds.Count > 0);
     }
+
+    // ---- thieves ----
+
+    /// <summary>A citizen's ripe plot that nobody of the player's has robbed.</summary>
+    (int Owner, LandData Land) RipeNeighbor() => Get<S2CGetNeighborData>(new C2SGetNeighborData { NeighBorCnt = 5, IsNeighbor = true }).NeighBorData
+        .SelectMany(farm => farm.FarmModule.LandData.Select(land => (farm.PlayerInfo.PlayerUid, land))).First(one => one.land.LandState == LandState.Mature && one.land.ThiefPlayerIds.Count < 2);
+
+    [Fact]
+    public void AThiefBringsHisLootOnceWhoeverAsks()
+    {
+        var (owner, land) = RipeNeighbor();
+        Assert.True(online.Until(FarmService.Inst.RequestOccupy(owner, land.LandId, 1)).Reply!.IsSuccess);
+        Assert.Equal(ErrorCode.FarmStatusError, Ask<S2CSteal>(new C2SSteal { ThiefId = 1 }).Error);
+        Assert.Equal(ErrorCode.FarmStatusError, Ask<S2COccupy>(new C2SOccupy { PlayerId = owner, LandId = land.LandId, ThiefId = 1 }).Error);
+        Assert.Equal(ErrorCode.FarmStatusError, Ask<S2COccupy>(new C2SOccupy { PlayerId = owner, LandId = land.LandId, ThiefId = 2 }).Error);
+        var wait = FarmService.Inst.Data.ThiefData[0].StealEndTime - Now;
+        if (FarmLifeCaught()) return;
+        Wait(wait);
+        var before = player.Bag.Count(PropsType.FlowerUncommon) + player.Bag.Count(PropsType.FlowerEpic) + player.Bag.Count(PropsType.FlowerMythic);
+        Task<S2CSteal?>[] both = [FarmService.Inst.RequestSteal(1), FarmService.Inst.RequestSteal(1)];
+        var loot = both.Select(one => online.Until(one)).Single(reply => reply is not null)!;
+        Assert.Equal(before + loot.DropDatas.Sum(drop => int.Parse(drop.Num, CultureInfo.InvariantCulture)),
+            player.Bag.Count(PropsType.FlowerUncommon) + player.Bag.Count(PropsType.FlowerEpic) + player.Bag.Count(PropsType.FlowerMythic));
+        Assert.Equal(0, FarmService.Inst.Data.ThiefData[0].TargetId);
+
+        // The citizen's guard may find him; then he is at home at once.
+        bool FarmLifeCaught()
+        {
+            Wait(wait - 1);
+            return player.Data.FarmData.ThiefData[0].TargetId == 0;
+        }
+    }
+
+    [Fact]
+    public void AWonDuelSavesTheFlowersAlsoWhenTheThiefsTimeRanOutMeanwhile()
+    {
+        var thief = online.World.Population.Of(1).First(one => one.Stage > 60 && Guard(one.Uid) > 0).Uid;
+        foreach (var isLate in new[] { false, true })
+        {
+            var came = Now - 600;
+            var land = Ripe(1, dewbells, came - 100, came - 2000);
+            (land.LandState, land.OccupyPlayerId, land.StealEndTime) = (LandState.Stealing, thief, (int)Now + (isLate ? 5 : 900));
+            Plots.Log(land, new() { PlayerUid = thief }, LandOperate.Occupy, came);
+            Set(own => own.Data.FarmData.LandData[0] = land);
+            BattleRecord[] won = [Hit(BattleRoleType.Pet, 1, "500", 0), Hit(BattleRoleType.Enemy, Guard(thief), "-3", 12)];
+            Wait(14);
+            Assert.NotEqual(ErrorCode.None, Send([won[0]]).Error);
+            Assert.NotEqual(ErrorCode.None, Send([]).Error);
+            Assert.NotEqual(ErrorCode.None, Ask<S2CDeportationForSelf>(new C2SDeportationForSelf { DeportationPlayer = 0, LandId = 1, Records = { won } }).Error);
+            var saved = Send(won).Reply!.LandData;
+            Assert.Equal((LandState.Mature, 0, 0), (saved.LandState, saved.ThiefPlayerIds.Count, saved.OccupyPlayerId));
+            Assert.DoesNotContain(saved.OperateLog, entry => entry.Operate == LandOperate.Steal);
+        }
+
+        int Guard(int uid) => online.Until(NetworkMgr.Inst.Request<S2CDeportationStart>(new C2SDeportationStart { DeportationPlayer = uid })).Reply!.PetId;
+        Result<S2CDeportationForSelf> Send(BattleRecord[] log) => Ask<S2CDeportationForSelf>(new C2SDeportationForSelf { DeportationPlayer = thief, LandId = 1, Records = { log } });
+        BattleRecord Hit(BattleRoleType type, int id, string left, int second) => new() { Time = (Now + second) * 1000, Releaser = new(), Target = new() { Type = type, Id = id, NewHp = left }, DeltaValue = "-9" };
+    }
+
+    // ---- refusals ----
+
+    public static TheoryData<IMessage> Wrong =>
+    [
+        new C2SPlant { LandId = 2, SeedId = 10009 }, new C2SPlant { LandId = 1, SeedId = firstSeed }, new C2SPlant { LandId = 6, SeedId = firstSeed }, new C2SPlant { LandId = 99, SeedId = firstSeed },
+        new C2SHarvest { LandId = 1 }, new C2SHarvest { LandId = 2 }, new C2SFertilize { LandId = 1 }, new C2SFertilize { LandId = 2, CostFertilizCount = 1 }, new C2SRemovePlant { LandId = 2 },
+        new C2SSeedMerge { SeedId = firstSeed, SeedNum = 4 }, new C2SSeedMerge { SeedId = firstSeed, SeedNum = -3 }, new C2SSeedMerge { SeedId = 10003, SeedNum = 3 }, new C2SSeedMerge { SeedId = firstSeed, SeedNum = 300 },
+        new C2SUsePet { PetId = 12345 }, new C2SCallBackThief { ThiefId = 1, TargetPlayer = 5 }, new C2SSteal { ThiefId = 7 }, new C2SFollow { PlayerId = 99999, IsFollow = true },
+    ];
+
+    [Theory, MemberData(nameof(Wrong))]
+    public void NothingIsSpentOnWhatCannotBe(IMessage request)
+    {
+        Get<S2CPlant>(new C2SPlant { LandId = 1, SeedId = firstSeed });
+        var before = (player.Data.PropsData.ToString(), Farm.LandData.ToString());
+        var error = online.Until(NetworkMgr.Inst.Request<IMessage>(request)).Error;
+        Assert.NotEqual(ErrorCode.None, error);
+        Assert.Equal(before, (player.Data.PropsData.ToString(), Farm.LandData.ToString()));
+    }
 }

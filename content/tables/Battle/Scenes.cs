@@ -8,7 +8,7 @@ sealed class Scenes : ITableSource
 {
     static readonly string[] regions = ["meadow", "forest", "desert", "snow", "volcano"];
 
-    public const int GemCave = 101, Vault = 102, Ruins = 103, Dream = 104, DragonNest = 105, Arena = 106;
+    public const int GemCave = 101, Vault = 102, Ruins = 103, Dream = 104, DragonNest = 105, Arena = 106, Greenhouse = 107;
 
     /// <summary>The scene of a chapter of the main line.</summary>
     public static int OfChapter(int chapter) => chapter;
@@ -27,7 +27,12 @@ sealed class Scenes : ITableSource
             Scene(Dream, "dream", lights[0]),
             Scene(DragonNest, "nest", lights[0]),
             // Nothing grows on its sand.
-            Scene(Arena, "arena", lights[0]) is var arena ? arena with { Layers = [.. arena.Layers.SkipLast(1)] } : arena);
+            Scene(Arena, "arena", lights[0]) is var arena ? arena with { Layers = [.. arena.Layers.SkipLast(1)] } : arena,
+            new CfgScene
+            {
+                Id = Greenhouse, EnvironmentColor = new(255, 255, 255),
+                Layers = [Layer(order: 0, height: 0, rate: 0, gap: 0, "scene/meadow-sky"), Layer(order: 20, height: 60, rate: 100, gap: 0, "farm/wall"), Layer(order: 50, height: 0, rate: 100, gap: 0, "farm/floor")],
+            });
     }
 
     static CfgScene Scene(int id, string place, (int R, int G, int B) light, string? sky = null) => new()

@@ -65,6 +65,7 @@ sealed class Harvest : FarmHandler<C2SHarvest, S2CHarvest>
             reply.DropDatas.Add(Bag.Delta(id, number));
             if (!more.IsZero) reply.VipDropDatas.Add(Bag.Delta(id, more));
             bag.Add(id, number + more);
+            FarmSeason.Count(player, id, number + more, isStolen: false);
         }
         var exp = TableMgr.Tables.TbPlant.Get(land.PlantId).ExpDrops;
         bag.Add(exp.DropsId, exp.Num);

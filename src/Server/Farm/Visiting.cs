@@ -121,6 +121,7 @@ sealed class Steal : FarmHandler<C2SSteal, S2CSteal>
             if (Bag.Parse(loot.Num) is not { Sign: > 0 } number) continue;
             reply.DropDatas.Add(loot);
             player.Bag.Add(loot.Id, number);
+            FarmSeason.Count(player, loot.Id, number, isStolen: true);
         }
         if (player.Bag.Count(PropsType.FarmVipSpeedThief).Sign > 0 && call.World.Random.Next(10000) < TableMgr.Tables.TbCommon.Data.FarmVipSeedThiefRate)
         {

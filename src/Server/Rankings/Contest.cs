@@ -27,6 +27,9 @@ public abstract class ContestKind
     /// <summary>It stands among the player's rankings from its first moment, and not only once he has a score.</summary>
     public virtual bool IsForAll => false;
 
+    /// <summary>Its own feature tells the players where they stand, and pays them.</summary>
+    public virtual bool IsPaidElsewhere => false;
+
     /// <summary>What somebody who pays nothing adds to his score on that day of the server; 1 is its first.</summary>
     protected virtual double ADay(RankActivity type, double day) => 0;
 

@@ -49,7 +49,7 @@ sealed class RankingFeature : Feature
     static IEnumerable<RankingInfo> RunningFor(Player player)
     {
         foreach (var (kind, contest) in Contests.At(player.World, player.ServerId, player.Now))
-            if ((kind.IsForAll ? Contests.EntryOf(player, contest) : Contests.Find(player, contest)) is { IsSettled: false } entry && (kind.IsForAll || !entry.Score.IsZero))
+            if (!kind.IsPaidElsewhere && (kind.IsForAll ? Contests.EntryOf(player, contest) : Contests.Find(player, contest)) is { IsSettled: false } entry && (kind.IsForAll || !entry.Score.IsZero))
                 yield return InfoOf(player, contest);
     }
 
@@ -78,7 +78,7 @@ sealed class RankingFeature : Feature
         var changed = new S2CMsgRankingInfosUpdate();
         foreach (var entry in player.Own.Contests)
         {
-            if (entry.IsSettled || entry.End <= player.Now || (infos.TryGetValue((int)entry.Type, out var known) ? known.RankScore == entry.Points : entry.Score.IsZero)) continue;
+            if (entry.IsSettled || entry.End <= player.Now || Contests.KindOf(entry.Type).IsPaidElsewhere || (infos.TryGetValue((int)entry.Type, out var known) ? known.RankScore == entry.Points : entry.Score.IsZero)) continue;
             changed.Infos.Add(infos[(int)entry.Type] = InfoOf(player, entry.Contest));
         }
         if (changed.Infos.Count > 0) call.PushAfter(changed, player);
@@ -124,7 +124,7 @@ sealed class RankingFeature : Feature
 
     public override void Give(Call call, Player player)
     {
-        var due = player.Own.Contests.Where(entry => entry is { IsClosed: true, IsSettled: false }).OrderBy(entry => entry.End).ThenBy(entry => entry.Start).ToList();
+        var due = player.Own.Contests.Where(entry => entry is { IsClosed: true, IsSettled: false } && !Contests.KindOf(entry.Type).IsPaidElsewhere).OrderBy(entry => entry.End).ThenBy(entry => entry.Start).ToList();
         var running = player.Data.RankingData.Infos.Values;
         if (due.Count > 0)
             call.PushAfter(new S2CMsgTopRankingSettle { SettleDatas = { due.Select(entry => Settle(player, entry)) }, NewRankingInfos = { running } });

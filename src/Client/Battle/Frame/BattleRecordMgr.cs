@@ -41,7 +41,7 @@ public sealed partial class BattleRecordMgr : Singleton<BattleRecordMgr>
     public static BattleRoleType GetRoleType(Unit? role) => role switch
     {
         Leader => BattleRoleType.Leader,
-        Pet => BattleRoleType.Pet,
+        Pet or FarmPet { IsPlayer: true } => BattleRoleType.Pet,
         _ => BattleRoleType.Enemy,
     };
 

@@ -66,7 +66,7 @@ static class FarmGallery
         GalleryPlayer.Answer<C2SDeportationStart>(request => new S2CDeportationStart
         {
             PetId = pets[request.DeportationPlayer == ada ? 14 : 9].Id, PetLevel = 6, BaseData = new() { PlayerUid = request.DeportationPlayer, NickName = "Captain Oak" },
-            Stats = { [(int)StatsType.ATK] = "5200000", [(int)StatsType.HP] = "48000000", [(int)StatsType.CHC] = "1200", [(int)StatsType.CHD] = "17000" },
+            Stats = { [(int)StatsType.ATK] = "9000", [(int)StatsType.HP] = "48000", [(int)StatsType.CHC] = "1200", [(int)StatsType.CHD] = "17000" },
         });
         GalleryPlayer.Answer<C2SPlant>(request => new S2CPlant { LandData = Plot(request.LandId, LandState.Grow, 5, 14000, 14400) });
         GalleryPlayer.Answer<C2SFertilize>(request => new S2CFertilize { LandData = Plot(request.LandId, LandState.Mature, 2) });
@@ -223,6 +223,90 @@ static class FarmGallery
         await UniWindowHelper.OpenWindowAsync<UIFarmPlantInfo>(ada, 1);
         (await Shown<UIFarmPlantInfo>()).Comps.mBtnHarvest.onClick!();
     }
+
+    static async Task Fight(bool begins)
+    {
+        await Plant(ada, 3);
+        if (!Battle.BattleMgr.Exists) SingletonRegistry.Create<Battle.BattleMgr>(Battle.BattleScene.Create()).EnterCurrentMainStage();
+        (await Shown<UIFarmPlantInfo>()).Comps.mBtnFight.onClick!();
+        await Shown<UIFarmPvpStart>();
+        if (begins) await Shown<UIFarmPvp>();
+    }
+
+    [GalleryEntry("farm-versus", Seconds = 0.8)]
+    static Task Versus(GalleryStage stage) => Fight(false);
+
+    [GalleryEntry("farm-duel", Seconds = 4.6)]
+    static Task Duel(GalleryStage stage) => Fight(true);
+
+    [GalleryEntry("farm-duel-won", Seconds = 1.4)]
+    static async Task Won(GalleryStage stage)
+    {
+        await Open();
+        await UniWindowHelper.OpenWindowAsync<UIFarmPvpResult>(true);
+    }
+
+    [GalleryEntry("farm-duel-lost", Seconds = 1.4)]
+    static async Task Lost(GalleryStage stage)
+    {
+        await Open();
+        await UniWindowHelper.OpenWindowAsync<UIFarmPvpResult>(false);
+    }
+
+    [GalleryEntry("farm-guard", Seconds = 0.6)]
+    static async Task Guard(GalleryStage stage)
+    {
+        await Open();
+        await UniWindowHelper.OpenWindowAsync<UIFarmPet>();
+        (await Shown<UIFarmPet>()).Comps.mPropCompsPetList[16].mBtnEquip.onClick!();
+    }
+
+    [GalleryEntry("farm-guard-none", Seconds = 0.6)]
+    static async Task NoGuard(GalleryStage stage)
+    {
+        await Open();
+        FarmService.Inst.Data.PetId = 0;
+        await UniWindowHelper.OpenWindowAsync<UIFarmPet>();
+    }
+
+    [GalleryEntry("farm-shop", Seconds = 0.6)]
+    static async Task Shop(GalleryStage stage)
+    {
+        await Open();
+        await UniWindowHelper.OpenWindowAsync<UIFarmMall>();
+    }
+
+    [GalleryEntry("farm-club", Seconds = 0.6)]
+    static async Task Club(GalleryStage stage)
+    {
+        await Enter(change: login => (login.ShopData ??= new()).Shops[TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.FarmVip).First(item => item.SubPage == 1).Id] = 1);
+        await UniWindowHelper.OpenWindowAsync<UIFarmMall>(1);
+    }
+
+    [GalleryEntry("farm-club-rules", Seconds = 0.6)]
+    static async Task Rules(GalleryStage stage)
+    {
+        await Club(stage);
+        await UniWindowHelper.OpenWindowAsync<UIFarmMallVipRule>();
+    }
+
+    static async Task Ranking(int tab)
+    {
+        await Open();
+        GalleryPlayer.Answer<C2SFarmRankList>(_ => new S2CFarmRankList
+        {
+            LeagueRankData = new() { RankNum = 42, RankScore = 318, RefreshTime = Now + 200_000 },
+            LeagueRankRoleData = { Enumerable.Range(0, 12).Select(i => new LeagueRankRoleData { RankNum = i + 1, RankScore = 1900 - 130 * i, BaseData = new() { PlayerUid = 100 + i, NickName = names[i % names.Length], LeaderId = TableMgr.Tables.TbLeader.DataList[i % 6].Id } }) },
+        });
+        await UniWindowHelper.OpenWindowAsync<UIFarmRankReward>();
+        if (tab > 0) (await Shown<UIFarmRankReward>()).Comps.mBtnTabList[tab].onClick!();
+    }
+
+    [GalleryEntry("farm-ranking", Seconds = 0.6)]
+    static Task Ranks(GalleryStage stage) => Ranking(0);
+
+    [GalleryEntry("farm-prizes", Seconds = 0.6)]
+    static Task Prizes(GalleryStage stage) => Ranking(1);
 
     // ---- moments ----
 

@@ -137,6 +137,8 @@ public sealed partial class FarmService : Service<FarmService>
 
     public Task<Result<S2CUsePet>> RequestUsePet(int petId) => Send<S2CUsePet>(new C2SUsePet { PetId = petId }, reply => Data.PetId = reply.PetId);
 
+    public Task<Result<S2CFarmRankList>> RequestFarmRankList() => Send<S2CFarmRankList>(new C2SFarmRankList(), _ => { }, 0);
+
     public Task<Result<S2CGetHarvestLog>> RequestHarvestLog() => Send<S2CGetHarvestLog>(new C2SGetHarvestLog(), reply => HarvestLog = [.. reply.HarvestLog], 0);
 
     public Task<Result<S2CRefreshVisit>> RefreshVisit(int cost) => Send<S2CRefreshVisit>(new C2SRefreshVisit { CostProp = cost }, reply =>

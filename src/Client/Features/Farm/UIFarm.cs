@@ -28,11 +28,11 @@ public sealed partial class UIFarm : UIWindow<UIFarmComps>
         }
         CreateThieves();
         CreateLevels();
-        Comps.mBtnFlowShop.onClick = () => UniWindowHelper.TryOpenWindow(SystemUnLockType.FlowerRoom, "UIFarmMall");
-        Comps.mBtnFlowRank.onClick = () => UniWindowHelper.TryOpenWindow(SystemUnLockType.FlowerRoom, "UIFarmRankReward");
+        Comps.mBtnFlowShop.onClick = () => UniWindowHelper.OpenWindowAsync<UIFarmMall>();
+        Comps.mBtnFlowRank.onClick = () => UniWindowHelper.OpenWindowAsync<UIFarmRankReward>();
         Comps.mBtnPet.onClick = () =>
         {
-            if (Service.IsAtHome) UniWindowHelper.TryOpenWindow(SystemUnLockType.FlowerRoom, "UIFarmPet");
+            if (Service.IsAtHome) UniWindowHelper.OpenWindowAsync<UIFarmPet>();
         };
         Comps.mBtnVisit.onClick = () => GoOut().Forget();
         Comps.mBtnFollow.onClick = () => Service.RequestFollow(Owner.PlayerUid, !Service.HasFollow(Owner.PlayerUid)).Forget();

@@ -182,7 +182,8 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
     {
         if (Land is not { LandState: LandState.Stealing } land) return;
         duel = new(land.OccupyPlayerId, owner, landId);
-        UniWindowHelper.TryOpenWindow(SystemUnLockType.FlowerRoom, Service.Data.PetId > 0 ? "UIFarmPvpStart" : "UIFarmPet", duel);
+        if (Service.Data.PetId > 0) UniWindowHelper.OpenWindowAsync<UIFarmPvpStart>(duel);
+        else UniWindowHelper.OpenWindowAsync<UIFarmPet>();
     }
 
     async Task Settle(bool isWin)

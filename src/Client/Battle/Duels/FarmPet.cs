@@ -1,0 +1,89 @@
+using System.Numerics;
+using Cfg;
+using Cfg.Battle;
+
+namespace Halvost.Battle;
+
+/// <summary>A pet that settles a quarrel at the farm. It stands, and hits the other one.</summary>
+public sealed class FarmPet : Unit
+{
+    public bool IsPlayer => Camp == BattleCamp.Player;
+
+    public override Unit? GetTarget() => ((FarmDuelUnits)Units).GetTarget(IsPlayer);
+
+    public override void AIUpdate(double deltaTime)
+    {
+        DoIdle();
+        if (GetTarget() is { IsDead: false } target) DoAttack(target);
+    }
+}
+
+/// <summary>Two pets and nothing else: no leaders, no skills, nobody who speaks.</summary>
+public sealed class FarmDuelUnits(BattleServiceMgr serviceMgr, Action<Unit, Unit, BigInteger> onHurt, Action<Unit> onDeath) : IBattleUnitHelper
+{
+    /// <summary>From the middle to each, in hundredths of a scene unit.</summary>
+    const int apart = 150;
+
+    const float size = 1.7f;
+
+    static readonly List<Unit> nobody = [];
+
+    readonly BattleHits hits = new(serviceMgr, onHurt, onDeath);
+
+    public FarmPet? PlayerPet { get; private set; }
+    public FarmPet? EnemyPet { get; private set; }
+
+    public Unit? GetTarget(bool isPlayer) => isPlayer ? EnemyPet : PlayerPet;
+
+    public void CreatePet(bool isPlayer, int petId, IReadOnlyDictionary<StatsType, BigInteger> stats)
+    {
+        var style = TableMgr.Tables.TbUnitStyle.Get(TableMgr.Tables.TbPet.Get(petId).UnitStyleId);
+        var pet = new FarmPet { SPosX = (isPlayer ? -apart : apart) * 100 };
+        pet.Init(serviceMgr, isPlayer ? BattleCamp.Player : BattleCamp.Enemy, petId, style, BattleHelper.BulletOf(style), false, null);
+        foreach (var (type, value) in stats) pet.SetBaseStats(type, value, false);
+        if (isPlayer) PlayerPet = pet;
+        else EnemyPet = pet;
+        BattleHelper.Show(pet);
+        pet.View?.ExtraScale = size;
+    }
+
+    public DeltaHpInfo GetHitDamage(Unit attacker, Unit sufferer, DeltaHpInfo deltaHpInfo) => BattleHelper.GetHitDamage(attacker, sufferer, deltaHpInfo);
+    public DeltaHpInfo DoUnitDeltaHp(Unit attacker, Unit sufferer, DeltaHpInfo deltaHpInfo) => hits.DoUnitDeltaHp(attacker, sufferer, deltaHpInfo);
+    public void DoUnitDeltaPreHp(Unit unit, BigInteger deltaHp) => unit.DpDeltaPreHp(deltaHp);
+
+    public void Update(double deltaTime)
+    {
+        PlayerPet?.Update(deltaTime);
+        EnemyPet?.Update(deltaTime);
+    }
+
+    public void UpdateView(double deltaTime)
+    {
+        PlayerPet?.View?.OnUpdate(deltaTime);
+        EnemyPet?.View?.OnUpdate(deltaTime);
+    }
+
+    public void Clear()
+    {
+        BattleHelper.ReleaseUnitView(PlayerPet);
+        BattleHelper.ReleaseUnitView(EnemyPet);
+        (PlayerPet, EnemyPet) = (null, null);
+        hits.Clear();
+    }
+
+    public void Dispose() => Clear();
+
+    /// <summary>A bullet's splash finds nobody else.</summary>
+    public List<Unit> SearchEnemies(BattleCamp camp, SearchType searchType, BattlePoint pos, SearchTargetType targetType, int rangeX, int rangeY) => nobody;
+
+    public Unit? GetLeader(BattleCamp camp) => null;
+    public List<Unit?> GetUsingPets(BattleCamp camp) => [];
+    public List<Unit> GetCurEnemies(BattleCamp camp) => nobody;
+    public List<Unit> GetPreEnemies(BattleCamp camp) => nobody;
+    public BigInteger GetTotalPetAtk(BattleCamp camp) => 0;
+    public void PlayLeaderDialog() { }
+    public void PlayPetDialog() { }
+    public void PlayEnemyDialog() { }
+    public Leader CreateLeader(BattleCamp camp, int leaderId, int leaderSkinId) => throw new NotSupportedException();
+    public void CreatePets(BattleCamp camp, IReadOnlyList<int> usingPets, IReadOnlyList<int> petLevels) => throw new NotSupportedException();
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Buf;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.Server;
+
+/// <summary>Whose flowers are the most: seasons of equal length since the server's first day. Its prize comes with the first list that is looked at after its end.</summary>
+sealed class FarmSeason : ContestKind
+{
+    /// <summary>Of somebody who comes every day and pays nothing.</summary>
+    const double pointsADay = 110;
+
+    public override bool Holds(RankActivity type) => type == RankActivity.FarmRank;
+    public override SystemUnLockType SystemOf(RankActivity type) => SystemUnLockType.FlowerRoom;
+    public override bool IsPaidElsewhere => true;
+
+    public override IEnumerable<Contest> At(World world, int serverId, long time)
+    {
+        if (TableMgr.Tables.TbCommon.Data.FarmRankSettlementTime is not (> 0 and var length)) yield break;
+        var first = world.DayStart(serverId, 1);
+        var start = first + Math.Max(0, (time - first) / length) * length;
+        yield return new(RankActivity.FarmRank, start, start + length);
+    }
+
+    public override IReadOnlyList<Item> Prize(RankActivity type, int rank)
+    {
+        var rows = TableMgr.Tables.TbGreenHouseRankReward.DataList;
+        return rows.Count == 0 ? [] : (rows.SkipLast(1).FirstOrDefault(row => row.Id >= rank) ?? rows[^1]).Rewards;
+    }
+
+    protected override double ADay(RankActivity type, double day) => pointsADay;
+
+    public override BigInteger Score(Citizen citizen, Contest contest, long time) => CitizenFarm.IsOpen(citizen, time) ? base.Score(citizen, contest, time) : 0;
+
+    /// <summary>Flowers that somebody has harvested or stolen.</summary>
+    public static void Count(Player player, int item, BigInteger number, bool isStolen)
+    {
+        if (TableMgr.Tables.TbGreenHouseRankScore.DataList.Find(row => row.Flowers == TableMgr.Tables.TbProps.Get(item).Type) is { } row)
+            Contests.Add(player, RankActivity.FarmRank, number * (isStolen ? row.StealScore : row.GainScore));
+    }
+}
+
+sealed class FarmRankList : FarmHandler<C2SFarmRankList, S2CFarmRankList>
+{
+    const int listed = 100;
+
+    protected override S2CFarmRankList Answer(Call call, C2SFarmRankList request, FarmData farm)
+    {
+        var (player, world) = (call.Player, call.World);
+        var ended = player.Own.Contests.Where(entry => entry.Type == RankActivity.FarmRank && entry.End <= call.Now).OrderBy(entry => entry.End).ToList();
+        foreach (var season in ended.Where(entry => !entry.IsSettled))
+        {
+            season.IsSettled = true;
+            // Whoever did nothing for it is not paid.
+            if (season.Score.Sign > 0) player.Bag.Add(Contests.KindOf(season.Type).Prize(season.Type, Contests.RankOf(player, season.Contest, season.End)));
+        }
+        var contest = Contests.Running(world, player.ServerId, RankActivity.FarmRank) ?? throw new Refusal(ErrorCode.Error, "there are no seasons");
+        return new()
+        {
+            LeagueRankData = Of(player, contest, call.Now),
+            OldLeagueRankData = ended.Count > 0 ? Of(player, ended[^1].Contest, ended[^1].End) : null,
+            LeagueRankRoleData =
+            {
+                Contests.Standing(world, contest, player.ServerId, call.Now).Take(listed).Select((one, i) => new LeagueRankRoleData { BaseData = one.Card.Clone(), RankScore = (int)one.Score, RankNum = i + 1 }),
+            },
+            SeasonResultDropDatas = { player.Bag.Gains },
+        };
+    }
+
+    static LeagueRankData Of(Player player, Contest contest, long time) =>
+        new() { RankNum = Contests.RankOf(player, contest, time), RankScore = (int)Contests.ScoreOf(player, contest), RefreshTime = (int)contest.End };
+}
