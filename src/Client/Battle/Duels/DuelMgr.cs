@@ -179,6 +179,8 @@ public abstract class DuelMgr<T> : Singleton<T>, IDuel where T : DuelMgr<T>
         var run = Run;
         SounndPlayEvent.SendEventMessage(SoundType.CharacterDeath);
         Updater.LogicUpdating = false;
+        // He is seen to fall while everything else holds its breath.
+        (leader.View as UnitView)?.Fall(static () => { });
         await Tasks.DelayUnscaled(lastMoment);
         if (run != Run) return;
         ServiceMgr.GetService<IBattleEffectHelper>().CreateEffect(EffectPaths.LeaderDeath, new BattlePoint(leader.PosX, leader.PosY + leader.CfgUnitStyle.Height));

@@ -24,6 +24,9 @@ public sealed partial class UnitView
         (flash, Figure.FillColor) = (flashSeconds, Color.White);
     }
 
+    /// <summary>His battle is over before he lies there.</summary>
+    void StopFall() => (fallen, onFallen, shadow.Color) = (-1, null, Color.White);
+
     void UpdateFall()
     {
         fallen += Time.DeltaTime * fallSpeed;
@@ -31,7 +34,6 @@ public sealed partial class UnitView
         Figure.Color = shadow.Color = Color.White.WithAlpha(left);
         if (fallen < falls) return;
         fallen = -1;
-        shadow.Color = Color.White;
         onFallen?.Invoke();
     }
 }

@@ -202,4 +202,20 @@ static class ArenaGallery
 
     [GalleryEntry("arena-lost", Seconds = 1.4)]
     static Task Lost(GalleryStage stage) => End(false);
+
+    // ---- to be followed frame by frame ----
+
+    [GalleryEntry("film-arena-match")]
+    static Task FilmMatch(GalleryStage stage) => Duel();
+
+    /// <summary>The last blow, and what it brings.</summary>
+    [GalleryEntry("film-arena-won")]
+    static async Task FilmWon(GalleryStage stage)
+    {
+        await Fighting();
+        await Tasks.Delay(1);
+        var units = BattleArenaPvpMgr.Inst.ServiceMgr.GetService<IBattleUnitHelper>();
+        var (own, other) = (units.GetLeader(BattleCamp.Player)!, units.GetLeader(BattleCamp.Enemy)!);
+        units.DoUnitDeltaHp(own, other, new(-other.CurHp * 2, DeltaHpType.NormalAtk, IsFinal: true));
+    }
 }

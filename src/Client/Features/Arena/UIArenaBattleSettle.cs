@@ -50,7 +50,7 @@ public sealed class UIArenaBattleSettle : UIWindow<UIArenaBattleSettleComps>
         Comps.mArenaBattleSettleRoleCompsItemArenaBattleSettleRoleL.Show(UserService.Inst.PlayerData.BaseData);
         Comps.mArenaBattleSettleRoleCompsItemArenaBattleSettleRoleR.Show(rival?.BaseData ?? ((ArenaBattleData)BattleArenaPvpMgr.Inst.GetBattleData()).EnemyBaseData);
         (Comps.mTmpScoreL.Value, Comps.mTmpScoreR.Value, Comps.mTmpCoinL.Value) = ($"{ownScore}", $"{rival?.RankScore}", "");
-        SounndPlayEvent.SendEventMessage(isWin ? SoundType.CommonGetReward : SoundType.CommonClose);
+        UniSoundHelper.PlayMoment(isWin ? "StageVictory" : "StageDefeat");
 
         var (error, reply) = await arena.RequestLeagueSettleRankMatch(isWin);
         if (!IsOpen) return;

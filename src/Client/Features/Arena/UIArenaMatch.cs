@@ -22,6 +22,7 @@ public sealed class UIArenaMatch : UIWindow<UIArenaMatchComps>
         var reply = (S2CLeagueStartRankMatch)UserData!;
         var rival = arena.GetEnemyRankData();
         Comps.mArenaMatchCellCompsItemPlayR.Show(rival?.BaseData ?? reply.EnemyBaseData, reply.EnemyBattleData.LeaderId, rival?.RankScore, true);
+        UniSoundHelper.PlayMoment("ArenaMatch");
         GoBattle(reply).Forget();
     }
 
