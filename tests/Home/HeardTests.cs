@@ -129,7 +129,7 @@ public sealed class HeardTests : IDisposable
     static void Equip(Player player)
     {
         var data = player.Data;
-        data.StageData.MaxPassedStageIds[(int)StageType.Main] = data.StageData.CurMainStageId = 34;
+        data.StageData.MaxPassedStageIds[(int)StageType.Main] = data.StageData.CurMainStageId = 25;
         foreach (var type in (PropsType[])[PropsType.Gold, PropsType.AutoMergeAdv])
             player.Bag.Add(TableMgr.Tables.TbProps.Get(type, 0)!.Id, 1_000_000_000_000);
         foreach (var type in Enumerable.Range(0, 4))

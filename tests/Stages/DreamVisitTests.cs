@@ -26,11 +26,10 @@ public sealed class DreamVisitTests : IDisposable
         (data.StageData.CurMainStageId, data.StageData.MaxPassedStageIds[(int)StageType.Main]) = (61, 60);
         data.AssignmentData = new() { CurId = 77 };
         data.PlayerData.GuideData.DoneGuides.Add(TableMgr.Tables.TbGuide.DataList.Select(guide => guide.Id).Where(id => id is not (DreamLesson or TraitLesson)));
-        foreach (var (type, packet) in data.CombineData.Packets)
-        {
-            (packet.Cells[0], packet.UsingIndex) = (28, 0);
-            player.Own.Worn[type] = 28;
-        }
+        // All but the traits, which begin here.
+        var traits = data.TraitData.Clone();
+        player.World.Population.Arm(player, 90);
+        data.TraitData = traits;
     }
 
     static bool IsThere<T>() where T : UIWindow => UniWindowHelper.GetWindow<T>() is { IsCreated: true };

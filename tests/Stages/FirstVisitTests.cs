@@ -29,8 +29,8 @@ public sealed class FirstVisitTests : IDisposable
         data.PlayerData.GuideData.DoneGuides.Add(TableMgr.Tables.TbGuide.DataList.Select(guide => guide.Id).Where(id => id != Lesson));
         foreach (var (type, packet) in data.CombineData.Packets)
         {
-            (packet.Cells[0], packet.UsingIndex) = (12, 0);
-            player.Own.Worn[type] = 12;
+            (packet.Cells[0], packet.UsingIndex) = (14, 0);
+            player.Own.Worn[type] = 14;
         }
     }
 

@@ -23,7 +23,7 @@ sealed class Dungeons : ITableSource
         {
             AddGem(rows, level, 15 + 6 * level);
             AddGold(rows, level, 17 + 6 * level);
-            rows.Add(MainStages.Strength(Ids.EnemyStats.Relic(level), 32 + 5 * level, hp: 60, attack: 4, range: 90, speed: 60));
+            rows.Add(MainStages.Strength(Ids.EnemyStats.Relic(level), 31 + 5 * level, hp: 60, attack: 4, range: 90, speed: 60));
         }
 
         rows.Add(Relic());

@@ -23,6 +23,14 @@ public sealed partial class Citizen
         return Math.Min(ServerPace.DaysTo(stage / (double)Math.Max(1, All.TbMainStage.DataList.Count)), best * days * Math.Min(1, Ability));
     }
 
+    /// <summary>Arms a real player with what he himself would have at that stage, so that what lies there can be tried.</summary>
+    internal void Arm(Player player, int stage)
+    {
+        foreach (var feature in Registry.Features) feature.Refresh(player);
+        Grow(player.Data, ServerPace.DaysTo(stage / (double)All.TbMainStage.DataList.Count));
+        foreach (var (type, packet) in player.Data.CombineData.Packets) player.Own.Worn[type] = packet.Cells[packet.UsingIndex];
+    }
+
     void Grow(S2CServerLogin data, double days)
     {
         Arm(data, days);

@@ -40,9 +40,11 @@ public sealed partial class Citizen
 
         var stages = data.StageData;
         (stages.CurMainStageId, stages.MaxPassedStageIds[(int)StageType.Main]) = (Math.Min(stage + 1, Math.Max(1, All.TbMainStage.DataList.Count)), stage);
-        stages.MaxPassedStageIds[(int)StageType.Gem] = Math.Min(stage / 5, All.TbGemStage.DataList.Count);
-        stages.MaxPassedStageIds[(int)StageType.Coin] = Math.Min(stage / 5, All.TbGoldStage.DataList.Count);
-        stages.MaxPassedStageIds[(int)StageType.Relic] = stage / 8;
+        // The first levels take as long as thirty stages, each further one as long as five.
+        int Level(int opens, int levels) => stage < opens ? 0 : Math.Clamp((stage - 30) / 5, Math.Min(1, levels), levels);
+        stages.MaxPassedStageIds[(int)StageType.Gem] = Level(20, All.TbGemStage.DataList.Count);
+        stages.MaxPassedStageIds[(int)StageType.Coin] = Level(22, All.TbGoldStage.DataList.Count);
+        stages.MaxPassedStageIds[(int)StageType.Relic] = Level(40, 20);
         data.TileMapData.Row = 1 + stage * (1 + random.Next(4)) / 2;
         foreach (var feature in Registry.Features) feature.Refresh(player);
 

@@ -26,6 +26,9 @@ public sealed class Population(World world)
     public Citizen? Find(int uid) =>
         uid > 0 && (uid - 1) / Count is var place && place < ServerList.All.Count ? Of(ServerList.All[place].Id)[(uid - 1) % Count] : null;
 
+    /// <summary>Gives a real player what the middle one of his server would have at that stage.</summary>
+    public void Arm(Player player, int stage) => Of(player.ServerId)[Count / 2].Arm(player, stage);
+
     static int PlaceOf(int serverId)
     {
         for (var i = 0; i < ServerList.All.Count; i++)

@@ -37,6 +37,8 @@ sealed class StageFeature : Feature
         var data = call.Player.Data.StageData;
         (data.CurMainStageId, data.CurMainStageWaveIndex, data.CurMainInLoop) = (id, 0, false);
         data.MaxPassedStageIds[(int)StageType.Main] = id - 1;
-        return $"at stage {id}";
+        if (words is not [_, "armed"]) return $"at stage {id}";
+        call.World.Population.Arm(call.Player, id - 1);
+        return $"at stage {id}, armed like those who are there; log in again";
     }
 }

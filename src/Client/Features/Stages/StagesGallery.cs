@@ -138,9 +138,9 @@ static class StagesGallery
     [GalleryEntry("dungeon-won", Seconds = 5)]
     static async Task Victory(GalleryStage stage)
     {
-        var gold = TableMgr.Tables.TbGoldStage.Get(4).ClearReward;
+        var gold = TableMgr.Tables.TbGoldStage.Get(2).ClearReward;
         GalleryPlayer.Answer<C2SSettleDungeon>(_ => new S2CSettleDungeon { StageData = StageService.Inst.StageData, DropDatas = { new DeltaProps { Id = gold.DropsId, Num = $"{gold.Num}" } } });
-        await Fight(StageType.Coin, 4, 7);
+        await Fight(StageType.Coin, 2, 7);
         await Tasks.WaitUntil(() => BattleMgr.Inst.Stage is CoinStage && BattleMgr.Inst.Units.CurEnemies is [var boss] && boss.CurHp * 3 < boss.GetStats(StatsType.HP));
         stage.Roll();
     }
