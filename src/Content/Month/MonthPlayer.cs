@@ -126,6 +126,7 @@ sealed partial class MonthPlayer
         if (left > 60 && awayFromBattle <= 0) FightOthers();
         Dig();
         Garden();
+        Trade();
         RaiseHeroes();
         FindRelics();
         Research(left, 0);

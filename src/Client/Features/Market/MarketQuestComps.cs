@@ -24,7 +24,7 @@ public sealed partial class MarketQuestComps
         mImglight.Node.SetActive(canClaim);
 
         mTmptitle.Value = GetDesc(quest, current, target);
-        mTmptitle.Color = isDone ? Palette.Gold : Color.White;
+        mTmptitle.Color = isDone && !canClaim ? Palette.Gold : Color.White;
         mSliderbar.Value = target > 0 ? Math.Clamp((float)current / target, 0, 1) : 0;
 
         mBtnreceive.Node.SetActive(isOpen && !isClaimed);

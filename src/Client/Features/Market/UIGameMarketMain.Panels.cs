@@ -92,7 +92,9 @@ public sealed partial class UIGameMarketMain
             if (await Store.GetMarketQuestRewards(quest) is not var (item, number)) return;
             SounndPlayEvent.SendEventMessage(SoundType.CommonGetReward);
             var row = TableMgr.Tables.TbProps.Get(item);
-            FloatItemEvent.SendEventMessage(row.Type, row.Index, place, (number + 29) / 30, number, topShow: true);
+            // A portrait is kept elsewhere: it shows itself where it was won.
+            if (row.Type == PropsType.MarketPoint) FloatItemEvent.SendEventMessage(row.Type, row.Index, place, (number + 29) / 30, number, topShow: true);
+            else FloatPropNumEvent.SendEventMessage(row.Type, row.Index, place, number, 0, topShow: true);
         }
         finally { isBuying = false; }
     }
