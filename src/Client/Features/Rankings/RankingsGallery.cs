@@ -73,6 +73,13 @@ static class RankingsGallery
         return OpenFixed(0);
     }
 
+    [GalleryEntry("ranking-none", Seconds = 0.6)]
+    static Task None(GalleryStage stage)
+    {
+        Power(0, 1);
+        return OpenFixed(0);
+    }
+
     [GalleryEntry("ranking-race", Seconds = 0.6)]
     static Task Race(GalleryStage stage) => OpenFixed(1);
 

@@ -52,6 +52,7 @@ public sealed partial class UIProgressRanking : UIWindow<UIProgressRankingComps>
         RefPowerDailyReward();
         // What was seen last stands there until the new list comes.
         Show(Service.PowerPlayer, null);
+        Power.mTransWait.SetActive(Service.PowerPlayer.Count == 0);
         var result = await Service.RequestGetRankingPower();
         if (!IsOpen) return;
         Power.mTransWait.SetActive(false);
@@ -62,7 +63,6 @@ public sealed partial class UIProgressRanking : UIWindow<UIProgressRankingComps>
     {
         var uid = UserService.Inst.PlayerData.BaseData.PlayerUid;
         own ??= players.FirstOrDefault(player => player.BaseData?.PlayerUid == uid);
-        Power.mTransWait.SetActive(players.Count == 0);
         TopRankingShowComps.Show(Power.mTopRankingShowCompsRanksList, players, PowerOf);
         Power.mLVSRectRank.Show<TopRankingRankComps>(players.Count, (cell, i) => cell.Show(players[i], PowerOf(players[i]), players[i].BaseData?.PlayerUid == uid));
         Power.mTopRankingRankCompsOwn.Root.SetActive(own is not null);

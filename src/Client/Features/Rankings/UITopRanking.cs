@@ -87,6 +87,7 @@ public sealed partial class UITopRanking : UIWindow<UITopRankingComps>
         var panels = (ReadOnlySpan<Node>)[Comps.mTransRankingPanel, Comps.mTransRwardsPanel, Comps.mTransTaskPanel, Comps.mTransPackPanel];
         for (var i = 0; i < panels.Length; i++) panels[i].SetActive(i == index);
         Comps.mImgBanner.Node.SetActive(index > 0);
+        Comps.mTransOwn.SetActive(index < 2);
     }
 
     // ---- ranks and what they bring ----
