@@ -50,11 +50,8 @@ public sealed partial class Citizen
     }
 
     /// <summary>As the player of docs/economy.md does it: the stronger, the more is done by skills and pets.</summary>
-    static BigInteger DamageOf(StatsModel stats)
-    {
-        const double seconds = 54, share = 0.0042, more = 1.28;
-        return new(seconds * share * Math.Pow((double)stats.FightPower(), more));
-    }
+    /// <summary>Measured in runs through the dream, from its first week to a year later: skills and pets make more of the same power.</summary>
+    static BigInteger DamageOf(StatsModel stats) => (BigInteger)(0.006 * Math.Pow((double)stats.FightPower(), 1.39));
 
     /// <summary>Some leave a contest out; of the others the ablest do most, by and large.</summary>
     double Zeal(Contest contest)
