@@ -52,7 +52,7 @@ public sealed partial class Guilds
     void Chat(GuildRecord guild, long time, long now)
     {
         var kept = now - TableMgr.Tables.TbCommon.Data.ChatSaveTime;
-        guild.NextWord = Math.Max(time, kept) + 8 * minute + Fate.Of(guild.Id, time).Pick(Question.SmallTalk, 22 * minute);
+        guild.NextWord = Math.Max(time, kept) + 5 * minute + Fate.Of(guild.Id, time).Pick(Question.SmallTalk, 14 * minute);
         if (time < kept || Online(guild, time).FirstOrDefault() is not { } member) return;
         if (Fate.Of(guild.Id, time)[Question.Word] < 0.35 && world.Population.Find(member.Uid) is { } citizen) Say(guild, member.Uid, GuildWords.Stage, time, CitizenTalk.Name(citizen.StageAt(time) + 1));
         else Say(guild, member.Uid, GuildWords.Idle, time);

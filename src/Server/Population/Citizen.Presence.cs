@@ -27,11 +27,12 @@ public sealed partial class Citizen
         return (false, time - memory * GameCalendar.Day);
     }
 
-    /// <summary>When he has come on that day; null when he has not.</summary>
+    /// <summary>When one of his visits of that day begins; null when he does not come.</summary>
     internal long? ComesOn(long day)
     {
+        var first = Fate.Of(Uid, day).Pick(Question.Visit, visitsADay);
         for (var i = 0; i < visitsADay; i++)
-            if (Visit(day, i) is var (start, _)) return start;
+            if (Visit(day, (first + i) % visitsADay) is var (start, _)) return start;
         return null;
     }
 

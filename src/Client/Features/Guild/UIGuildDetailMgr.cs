@@ -12,6 +12,8 @@ public sealed partial class UIGuildDetailMgr : GuildWindow<UIGuildDetailMgrComps
 {
     const int BuildsText = 5009052, WorthText = 5009053, LastOneText = 5009054;
 
+    const double BlowSeconds = 0.45;
+
     TabGroup sorting = null!;
     List<GuildRoleData> members = [];
 
@@ -129,6 +131,8 @@ public sealed partial class UIGuildDetailMgr : GuildWindow<UIGuildDetailMgrComps
         Sound.Play("GuildBuild", "UI");
         ShowBuilds();
         ShowMembers();
+        // Two blows of the hammer, and then what they have brought.
+        await Tasks.Delay(BlowSeconds);
         result.Reply!.DropDatas.HandlerUICommGet();
     }
 
