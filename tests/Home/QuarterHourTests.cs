@@ -48,6 +48,8 @@ public sealed class QuarterHourTests(ITestOutputHelper output) : IDisposable
         {
             UniWindowHelper.BackToMain();
             game.Wait(1);
+            // The board plays on, and puts a better piece on by itself after a while.
+            game.Until(() => !UniWindowHelper.HasWindow<UINewLevelEquipments>(), "the piece put on", 20);
             List<UIButtonSuper> buttons = [];
             for (var at = badge; buttons.Count == 0; at = at.Parent!) at.GetInChildren(buttons);
             game.Tap(buttons[0].Node);
