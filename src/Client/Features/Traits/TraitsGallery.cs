@@ -77,6 +77,15 @@ static class TraitsGallery
         await GalleryFinger.Tap(window.Comps.mBtnChange.Node);
     }
 
+    /// <summary>Of the best grades.</summary>
+    [GalleryEntry("traits-precious", Seconds = 0.3)]
+    static async Task Precious(GalleryStage stage)
+    {
+        var window = await Middle();
+        GalleryPlayer.Answer<C2STraitGiveGift>(_ => new S2CTraitGiveGift { TraitInfo = new() { EntryInfo = { Line(1, 6, 2700, true), Line(5, 5, 2600), Line(2, 4, 1700, true), Line(3, 1, 700) } } });
+        await GalleryFinger.Tap(window.Comps.mBtnChange.Node);
+    }
+
     [GalleryEntry("traits-auto", Seconds = 0.6)]
     static async Task Auto(GalleryStage stage)
     {

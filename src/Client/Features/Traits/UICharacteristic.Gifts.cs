@@ -44,13 +44,13 @@ public sealed partial class UICharacteristic
         var result = await Traits.RequestTraitEntryLucky(kind);
         isGiving = false;
         if (!result.Ok) return Gift.Refused;
-        var isPrecious = false;
-        foreach (var entry in result.Reply!.TraitInfo.EntryInfo) isPrecious |= entry.Status == TraitGifts.Free && HasTipOrStop(kind, GradeOf(entry));
-        if (kind == Selected) ShowGift(result.Reply, before);
-        return isPrecious ? Gift.Precious : Gift.Given;
+        if (kind == Selected) ShowGift(result.Reply!, before);
+        return result.Reply!.TraitInfo.EntryInfo.Any(entry => IsPrecious(kind, entry)) ? Gift.Precious : Gift.Given;
     }
 
-    static Quality GradeOf(TraitEntry entry) => TableMgr.Tables.TbTraitEntry.Get(entry.Id).QualityInterval[entry.QualifyIndex].Quality;
+    /// <summary>What a gift has brought, and not what was kept from it.</summary>
+    static bool IsPrecious(PropsType kind, TraitEntry entry) =>
+        entry.Status == TraitGifts.Free && HasTipOrStop(kind, TableMgr.Tables.TbTraitEntry.Get(entry.Id).QualityInterval[entry.QualifyIndex].Quality);
 
     /// <summary>Whether the grade is worth a look before it is rolled away.</summary>
     static bool HasTipOrStop(PropsType kind, Quality quality) => Common.TraitEntryAutoPause.GetValueOrDefault(kind)?.Any(grade => grade <= quality) == true;
@@ -62,9 +62,19 @@ public sealed partial class UICharacteristic
         gift.DropDatas.Handler(Comps.mImgBtnChangePropCount.Node);
         Comps.mTransEffFairyGift.SetActive(true);
         Comps.mDAnimEffFairyGift.Restart();
+        Comps.mDAnimJoy.Restart();
         var cells = Comps.mItemCharacteristicEntryCompsCharacteristicEntryList;
+        var isPrecious = false;
         for (var i = 0; i < cells.Count && i < gift.TraitInfo.EntryInfo.Count; i++)
-            if (gift.TraitInfo.EntryInfo[i].Status == TraitGifts.Free) cells[i].mDAnimRoll.Restart();
+        {
+            var entry = gift.TraitInfo.EntryInfo[i];
+            if (entry.Status == TraitGifts.Free) cells[i].mDAnimRoll.Restart();
+            cells[i].mDAnimPrecious.Node.SetActive(IsPrecious(Selected, entry));
+            if (!IsPrecious(Selected, entry)) continue;
+            cells[i].mDAnimPrecious.Restart();
+            isPrecious = true;
+        }
+        if (isPrecious) SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear);
         if (Traits.GetLvAndExp(SelectedExp).Level == levelBefore) return;
         Comps.mDAnimLevelUp.Node.SetActive(true);
         Comps.mDAnimLevelUp.Restart();

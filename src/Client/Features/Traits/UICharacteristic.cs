@@ -107,6 +107,7 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
     void RefEntry()
     {
         var (cells, entries, level) = (Comps.mItemCharacteristicEntryCompsCharacteristicEntryList, Traits.InfoOf(Selected).EntryInfo, Traits.GetLvAndExp(SelectedExp).Level);
+        foreach (var cell in cells) cell.mDAnimPrecious.Node.SetActive(false);
         for (var i = 0; i < cells.Count; i++) SetEntryData(cells[i], i < entries.Count ? entries[i] : null, level, Common.TraitEntryUnlock[i]);
     }
 
