@@ -49,7 +49,6 @@ public sealed partial class Citizen
         return dream.Damage;
     }
 
-    /// <summary>As the player of docs/economy.md does it: the stronger, the more is done by skills and pets.</summary>
     /// <summary>Measured in runs through the dream, from its first week to a year later: skills and pets make more of the same power.</summary>
     static BigInteger DamageOf(StatsModel stats) => (BigInteger)(0.006 * Math.Pow((double)stats.FightPower(), 1.39));
 
