@@ -4,10 +4,12 @@ using Buf;
 using Cfg;
 using Cfg.Battle;
 using Halvost.Battle;
+using Halvost.Engine;
 using Halvost.Game;
 using Halvost.Rules;
 using Halvost.Server;
 using Halvost.Tests.Battle;
+using Halvost.UI;
 
 namespace Halvost.Tests.Stages;
 
@@ -29,9 +31,9 @@ public sealed class DreamTests
 
     static void Strike(BigInteger damage) => Field.Units.DoUnitDeltaHp(Field.Units.Leader!, Boss, new(-damage, DeltaHpType.NormalAtk, IsFinal: true));
 
-    static Visit Begin(Action<Player>? change = null, params int[] effects)
+    static Visit Begin(Action<Player>? change = null, bool hasWire = false, params int[] effects)
     {
-        var visit = new Visit(61, 1, change, tables: ThreeLives()).Enter(StageType.Trait, 1, effects);
+        var visit = new Visit(61, 1, change, hasWire, ThreeLives()).Enter(StageType.Trait, 1, effects);
         Field.Units.Leader!.ShootPause = true;
         return visit;
     }
@@ -80,6 +82,49 @@ public sealed class DreamTests
         Assert.Equal(($"FlowerUncommon {flowers}", $"FlowerUncommon {flowers}"), visit.Count(PropsType.FlowerUncommon));
         Assert.Equal((1, isPaid ? "100" : "0", 62), (StageService.Inst.GetMaxStageId(StageType.Trait, 0), StageService.Inst.StageData.TraitStageMaxDamage, Field.Battle.Data.CurStageId));
         Assert.Equal(isPaid ? 100 : 0, Contests.ScoreOf(visit.Player, Contests.Running(visit.Field.World, visit.Player.ServerId, RankActivity.TraitDamageRank)!.Value));
+    }
+
+    /// <summary>What is lost on its way is asked for again.</summary>
+    [Theory]
+    [InlineData(Msg.C2SSettleDungeon)]
+    [InlineData(Msg.S2CSettleDungeon)]
+    public void ALostSettlementNeitherCostsNorBringsAnythingTwice(Msg lost)
+    {
+        using var visit = Begin(hasWire: true);
+        Strike(600);
+        var isCut = false;
+        visit.Field.Wire!.Rule = frame =>
+        {
+            if (isCut || frame.Id != lost) visit.Field.Wire.Forward(frame);
+            else
+            {
+                isCut = true;
+                visit.Field.Wire.Cut();
+            }
+        };
+        Assert.True(visit.End().Won);
+        visit.Field.Until(() => visit.Field.IsOnline && Field.Battle.Stage is MainStage);
+        visit.Field.Step(300);
+        Assert.Equal((true, 1, 1, 0), (isCut, visit.Ends.Count, StageService.Inst.GetMaxStageId(StageType.Trait, 0), StageService.Inst.GetDailyFreeNum(StageType.Trait)));
+        Assert.Equal(("FlowerUncommon 14", "FlowerUncommon 14"), visit.Count(PropsType.FlowerUncommon));
+    }
+
+    [Fact]
+    public void ChestsTurnIntoRewards()
+    {
+        using var visit = new Visit(61, 1);
+        new Node("camera").Add(new Camera());
+        PropsType[] items = [PropsType.FlowerUncommon, PropsType.FlowerMythic, PropsType.Gold, PropsType.FlowerEpic, PropsType.Gem];
+        UniWindowHelper.OpenWindowAsync<UITraitSettlement>(12, items.Select(type => Bag.Delta(Bag.IdOf(type), 5)).ToList(), (BigInteger)100);
+        visit.Field.Until(() => UniWindowHelper.GetWindow<UITraitSettlement>() is { IsCreated: true });
+        var (comps, counts) = (UniWindowHelper.GetWindow<UITraitSettlement>()!.Comps, new List<string>());
+        while (!comps.mTransresultRoot.ActiveSelf)
+        {
+            visit.Field.Step();
+            if (counts.LastOrDefault() != comps.mTmpTraitMaxStage.Value) counts.Add(comps.mTmpTraitMaxStage.Value);
+        }
+        Assert.Equal(["12", "9", "6", "3", "0"], counts);
+        visit.Field.Until(() => !comps.mTransDisableTouch.ActiveSelf);
     }
 
     [Fact]
