@@ -114,12 +114,34 @@ public sealed class ContestTests
         var settled = new List<S2CMsgTopRankingSettle>();
         NetworkMgr.Inst.Hear<S2CMsgTopRankingSettle>(settled.Add);
         online.Skip(3 * 24);
+        // Claims are cleared before anything redraws.
+        Assert.Equal([Msg.S2CMsgOnlineCrossDayUpdate, Msg.S2CMsgTopRankingUnlock, Msg.S2CMsgTopRankingSettle], online.Wire.Seen.Select(frame => frame.Id)
+            .Where(id => id is Msg.S2CMsgOnlineCrossDayUpdate or Msg.S2CMsgTopRankingUnlock or Msg.S2CMsgTopRankingSettle).TakeLast(3));
         var letter = Assert.Single(online.Player.Data.MailDatas, letter => letter.Title == $"{TableMgr.Tables.TbTopRankingActivity.Get(RankActivity.SkillScoreRank).Name}");
         // Five targets, and their round.
         int Count(PropsType type) => int.Parse(letter.Rewards[Bag.IdOf(type)], System.Globalization.CultureInfo.InvariantCulture);
         Assert.Equal((400, 25, 5), (Count(PropsType.Gem), Count(PropsType.SkillTicket), Count(PropsType.StarAsh)));
         Assert.Equal(1, Assert.Single(Assert.Single(settled).SettleDatas).RankingInfo.RankNum);
         Assert.False(RedDotMgr.Inst.IsLogicAlreadyShow(RedDotMgr.TopRankingOnce, RedDotType.RedDot));
+        SameItems(online);
+    }
+
+    [Fact]
+    public void ALineThatBreaksUnderAPrizeLosesAndDoublesNothing()
+    {
+        using var online = Enter();
+        Summon(online, PropsType.Skill, 1000);
+        var cuts = 0;
+        online.Wire.Rule = frame =>
+        {
+            if (frame.Id != Msg.S2CMsgTopRankingSettle || cuts++ > 0) online.Wire.Forward(frame);
+            else online.Wire.Cut();
+        };
+        // Just past midnight: who connects has half a minute of the world's time.
+        online.Skip(63);
+        Assert.True(online.Until(ProgressRankingService.Inst.RequestGetRankingPower()).Ok);
+        online.Step(60);
+        Assert.Equal((1, 1), (cuts, (int)online.Items[TableMgr.Tables.TbTopRankingActivity.Get(RankActivity.SkillScoreRank).RankRewards[1][^1].Id]));
         SameItems(online);
     }
 

@@ -97,11 +97,7 @@ public sealed partial class World
         if (!own.Days.Begin(own.LastDay)) return;
         foreach (var feature in Registry.Features) feature.NewDay(player, day);
         if (player.Link is not { IsReady: true }) return;
-        foreach (var feature in Registry.Features)
-        {
-            feature.After(call, player);
-            feature.Refresh(player);
-        }
+        // Before anything that features have to say afterwards: a prize belongs to the new day.
         call.Afterwards(() =>
         {
             Push(player, new S2CMsgOnlineCrossDayUpdate { LoginData = player.Data });
@@ -109,6 +105,11 @@ public sealed partial class World
                 if (feature.Today(player) is { } own) Push(player, own);
             Give(player);
         });
+        foreach (var feature in Registry.Features)
+        {
+            feature.After(call, player);
+            feature.Refresh(player);
+        }
     }
 
     /// <summary>Something fell due just now (<see cref="Feature.Give"/>). Whose game can't take it yet gets it after his next login.</summary>
