@@ -85,5 +85,15 @@ static class PerkCells
         }
     }
 
+    /// <summary>Each thing leaves from the cell that shows it; what a mystery turned into, from the first.</summary>
+    public static void FlyFrom(this IReadOnlyCollection<Buf.DeltaProps> drops, IReadOnlyList<RewardPropComps> cells, IReadOnlyList<Item> things)
+    {
+        foreach (var drop in drops)
+        {
+            var place = things.ToList().FindIndex(thing => thing.Id == drop.Id);
+            drop.Handler(cells[place >= 0 && place < cells.Count ? place : 0].Root);
+        }
+    }
+
     public static string Words(int text, params ReadOnlySpan<object?> parts) => string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(text) ?? "", parts);
 }

@@ -122,4 +122,36 @@ static class PerkGallery
         await OpenFunds();
         await UniWindowHelper.OpenWindowAsync<UIFundDetail>(TableMgr.Tables.TbFund.Get(FundType.FundDungeonGold));
     }
+
+    static IEnumerable<DeltaProps> Drops(IEnumerable<Item> items) => items.Select(item => new DeltaProps { Id = item.Id, Num = $"{item.Num}" });
+
+    /// <summary>Today's gems fly from the month card into the purse.</summary>
+    [GalleryEntry("film-card", Seconds = 0.3)]
+    static async Task FilmCard(GalleryStage stage)
+    {
+        await Open(UISecretShop.PageVipCard, Owner);
+        await UniWindowHelper.OpenWindowAsync("UIFloat");
+        GalleryPlayer.Answer<C2SSecretCardReward>(_ =>
+        {
+            var data = SecretShopService.Inst.Data.Clone();
+            data.MonthCardRecTime = (int)TimeHelper.GetTimeStamp();
+            return new S2CSecretCardReward { SecretShopData = data, DropDatas = { Drops(TableMgr.Tables.TbCommon.Data.MonthDayProp) } };
+        });
+        await Tasks.Delay(0.2);
+        await GalleryFinger.Tap(UniWindowHelper.GetWindow<UISecretShop>()!.Comps.mSecretShopPrivilegeStyle2CompsMonth.mPerkBtnCompsBuy.mBtnBuy.Node);
+    }
+
+    /// <summary>All that a fund holds is fetched at once.</summary>
+    [GalleryEntry("film-fund", Seconds = 0.3)]
+    static async Task FilmFund(GalleryStage stage)
+    {
+        await Fund(stage);
+        await UniWindowHelper.OpenWindowAsync("UIFloat");
+        GalleryPlayer.Answer<C2SReceiveFundReward>(_ => new S2CReceiveFundReward
+        {
+            Rewards = { 0, 1, 2, 3 }, VipRewards = { 0, 1, 2, 3 }, DropDatas = { Drops(TableMgr.Tables.TbFund.Get(FundType.FundEquipmentEnhance).HighReward[2]) },
+        });
+        await Tasks.Delay(0.2);
+        await GalleryFinger.Tap(UniWindowHelper.GetWindow<UIFundDetail>()!.Comps.mBtnAllRec.Node);
+    }
 }

@@ -140,17 +140,18 @@ public sealed class UIFundDetail : UIPopup<UIFundDetailComps>
             place.mTranslock.SetActive(isLocked && !isDone);
             place.SetClick(() =>
             {
-                if (isOpen) Claim(track, tier, place).Forget();
+                if (isOpen) Claim(cell, track, tier).Forget();
                 else UniWindowHelper.ShowResTips(item.Id, place.Root.WorldPosition);
             });
         }
     }
 
-    async Task Claim(int track, int tier, RewardPropComps from)
+    async Task Claim(FundDetailCellComps cell, int track, int tier)
     {
         var (error, reply) = await FundServices.Inst.RequestReceiveFundReward((int)cfgFund.FundType, track, tier);
         if (error != ErrorCode.None) return;
-        reply!.DropDatas.Handler(from.Root);
+        if (track == Free) reply!.DropDatas.FlyFrom(cell.mRewardPropCompsFreeList, cfgFund.NoneReward[tier]);
+        else reply!.DropDatas.FlyFrom(cell.mRewardPropCompsVipList, cfgFund.HighReward[tier]);
         Fill();
     }
 

@@ -128,7 +128,7 @@ public sealed partial class UISecretShop
         {
             var (isOk, drops) = await DataMgr.Inst.RecVipCardDayReward(index);
             if (!isOk) return;
-            drops!.Handler(cell.mRewardPropCompsPropsList[0].Root);
+            drops!.FlyFrom(cell.mRewardPropCompsPropsList, daily);
             RefPage4();
         }
     }

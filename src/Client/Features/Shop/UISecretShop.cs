@@ -86,7 +86,7 @@ public sealed partial class UISecretShop : UIWindow<UISecretShopComps>, IGemPurs
             if (!DataMgr.Inst.IsAllowIapTotalDayReward(tier.Day)) return;
             var (error, reply) = await SecretShopService.Inst.RequestSecretShopIapTotalReward(tier.Day);
             if (error != Buf.ErrorCode.None) return;
-            reply!.DropDatas.Handler(cell.mRewardPropCompsPropsList[0].Root);
+            reply!.DropDatas.FlyFrom(cell.mRewardPropCompsPropsList, tier.Rewards);
             RefPageData();
         }
     }

@@ -1,0 +1,63 @@
+using Buf;
+using Cfg;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Tests.Battle;
+using Halvost.Tests.Shop;
+using Halvost.UI;
+
+namespace Halvost.Tests.PassCard;
+
+/// <summary>Purchases from open windows, with the whole world behind them.</summary>
+public sealed class PassWindowTests : IDisposable
+{
+    readonly Field game = new(start: new DateTime(2025, 1, 8, 4, 0, 0, DateTimeKind.Utc), isSeen: true);
+
+    public void Dispose() => game.Dispose();
+
+    void Enter(params SystemUnLockType[] systems)
+    {
+        game.World.Do(game.Player, call =>
+        {
+            call.Player.Data.SystemUnlockData.UnlockedSystems.Add(systems.Select(system => (int)system));
+            call.Player.Bag.Add(PropsType.DragonCrystal, 250);
+        });
+        game.LogIn();
+    }
+
+    T Open<T>(params object?[] data) where T : UIWindow
+    {
+        UniWindowHelper.OpenWindowAsync<T>(data);
+        game.Until(() => UniWindowHelper.GetWindow<T>() is { IsPrepared: true });
+        game.Step(30);
+        return UniWindowHelper.GetWindow<T>()!;
+    }
+
+    [Fact]
+    public void TheHeroJoinsWhoeverBuysThePassFromItsWindow()
+    {
+        Enter(SystemUnLockType.PassCard);
+        var pass = Open<UIPassCard>();
+        Assert.Equal(("3", "50/100"), (pass.Comps.mTmpPassCardLv.Value, pass.Comps.mTmpLv.Value));
+        Open<UIPassCardDetail>();
+        Assert.Equal(ErrorCode.None, game.Pay(TableMgr.Tables.TbCommon.Data.PassCardShopItemId[1]));
+        game.Until(UniWindowHelper.HasWindow<UILeaderNewObtain>);
+        Assert.Equal(("13", "50/100"), (pass.Comps.mTmpPassCardLv.Value, pass.Comps.mTmpLv.Value));
+        Assert.False(UniWindowHelper.HasWindow<UIPassCardDetail>());
+        Assert.False(pass.Comps.mBtnIap.Node.IsActive);
+        Assert.Equal([1], DataMgr.Inst.Data.PassCardData.IapReward);
+        game.Agree();
+    }
+
+    [Fact]
+    public void TheFirstGiftIsShownOverItsOffer()
+    {
+        Enter(SystemUnLockType.FirstCharge);
+        var offer = Open<UIFirstCharge>();
+        Assert.Equal(ErrorCode.None, game.Pay(TableMgr.Tables.TbFirstChargeGift.DataList[0].ShopItemId));
+        game.Until(UniWindowHelper.HasWindow<UICommGet>);
+        Assert.Equal((false, true, false), (offer.Comps.mBtnBuy.Node.IsActive, offer.Comps.mFirstChargeRewardsCompsRewardsList[0].mTransMark.IsActive, offer.Comps.mFirstChargeRewardsCompsRewardsList[1].mTransMark.IsActive));
+        Assert.False(FirstChargeService.Inst.IsShowRedPoint());
+        game.Agree();
+    }
+}
