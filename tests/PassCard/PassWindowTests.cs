@@ -46,6 +46,9 @@ public sealed class PassWindowTests : IDisposable
         Assert.False(UniWindowHelper.HasWindow<UIPassCardDetail>());
         Assert.False(pass.Comps.mBtnIap.Node.IsActive);
         Assert.Equal([1], DataMgr.Inst.Data.PassCardData.IapReward);
+        // The crystals of the purchase fly to the bar later, and are not counted twice.
+        FloatItemArriveEvent.SendEventMessage(PropsType.DragonCrystal, 0, 1000);
+        Assert.Equal("13", pass.Comps.mTmpPassCardLv.Value);
         game.Agree();
     }
 

@@ -36,7 +36,12 @@ sealed class PassSeason : TaskTable
     }));
 
     protected override int Progress(Player player, int key) => Data(player).Quest.TryGetValue(key, out var task) ? task.Assignments : 0;
-    protected override void SetProgress(Player player, int key, int count) => Data(player).Quest[key].Assignments = count;
+    protected override void SetProgress(Player player, int key, int count)
+    {
+        if (!Data(player).Quest.ContainsKey(key)) Plan(player);
+        Data(player).Quest[key].Assignments = count;
+    }
+
     protected override IMessage Tell(Player player, IReadOnlyDictionary<int, int> changed) =>
         new S2CMsgPassCardQuestUpdate { Quest = { changed.Keys.ToDictionary(id => id, id => Data(player).Quest[id]) } };
 

@@ -124,7 +124,8 @@ public sealed class UIPassCard : UIWindow<UIPassCardComps>
     void OnArrived(FloatItemArriveEvent e)
     {
         if (e.Type != PropsType.DragonCrystal) return;
-        crystals += e.DeltaNum;
+        // What a purchase has brought is counted already when it flies.
+        crystals = BigInteger.Min(crystals + e.DeltaNum, DataMgr.Inst.GetPropsNum(PropsType.DragonCrystal));
         UpdateLv();
     }
 
