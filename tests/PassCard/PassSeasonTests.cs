@@ -92,7 +92,7 @@ public sealed class PassSeasonTests : IDisposable
         game.Until(() => !DataMgr.Inst.IsBuyPassCard());
         game.Step(5);
         Assert.Equal((1, 0, 0, false), (Data.Lv, Data.NoneReward.Count, Data.IapReward.Count, Data.Quest.Values.Any(task => task.IsReceive)));
-        Assert.Equal(days * GameCalendar.Day, Data.EndTime - GameCalendar.DayStart(TimeHelper.GetTimeStamp()));
+        Assert.Equal(days * GameCalendar.Day, Data.EndTime - GameCalendar.DayStart(game.Player.Now));
         game.Agree();
         var forgotten = TableMgr.Tables.TbPassCard.Get(Forgotten).HighReward;
         Assert.Equal([(forgotten.Id, $"{forgotten.Num}")], game.Player.Data.MailDatas.First(letter => letter.Title == "5016001").Rewards.Select(reward => (reward.Key, reward.Value)));
