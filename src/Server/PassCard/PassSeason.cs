@@ -77,6 +77,8 @@ sealed class PassSeason : TaskTable
     {
         // A clock that ran ahead may have begun a season that ends in a year; one of an older version never began.
         if (Data(player).EndTime == 0 || Data(player).EndTime > EndOfNew(player)) Begin(player);
+        // The day on which it ended may have begun before, by another clock.
+        else if (player.Now >= Data(player).EndTime) End(player);
         Plan(player);
         Data(player).Lv = PassLevels.Level(Crystals(player));
         base.Refresh(player);
