@@ -57,6 +57,8 @@ static class GuildGallery
         GalleryPlayer.Answer<C2SGuildMemberMgr>(_ => new S2CGuildMemberMgr());
         GalleryPlayer.Answer<C2SGuildExit>(_ => new S2CGuildExit());
         await GuildService.Inst.RequestGuildData();
+        // He knows his guild already.
+        GuildService.Inst.TakeWelcome();
         NetworkMgr.Inst.Deliver(new S2CMsgChat { ChatInfos = { new ChatInfo { Channel = ChatChannel.Guild, MessageId = 5009422, Time = Now, BaseData = Card(5) } } });
     }
 
