@@ -101,9 +101,14 @@ public sealed class TraitTests
     {
         public const int Precious = 5;
 
+        public int RefusesAt { get; init; }
+        public int Refusals { get; private set; }
+
         protected override S2CTraitGiveGift Answer(Call call, C2STraitGiveGift request)
         {
             var (bag, list) = (call.Player.Bag, call.Player.Data.TraitData.Info[request.Type]);
+            Refusals += bag.Count((PropsType)request.Type) == RefusesAt ? 1 : 0;
+            Call.Require(bag.Count((PropsType)request.Type) != RefusesAt);
             bag.Pay((PropsType)request.Type, 10);
             list.EntryInfo.Clear();
             list.EntryInfo.Add(Line(1, bag.Count((PropsType)request.Type) == 70 ? Precious : 0, false));
@@ -116,14 +121,16 @@ public sealed class TraitTests
     [InlineData("stopped and begun again", 70)]
     [InlineData("another kind", 90)]
     [InlineData("closed", 90)]
+    [InlineData("refused", 80)]
     public void GiftsByThemselvesWaitForEachAnswer(string how, int left)
     {
+        var giver = new Giver { RefusesAt = how == "refused" ? 80 : 0 };
         using var visit = new Visit(61, 1, player =>
         {
             player.Bag.Add(Kind, 100);
             player.Bag.Add(PropsType.FlowerEpic, 100);
             player.Data.ShopData.Shops[TableMgr.Tables.TbCommon.Data.VipCardShopItemId] = 1;
-        }, hasWire: true, options: new() { Handlers = [new Giver()] });
+        }, hasWire: true, options: new() { Handlers = [giver] });
         async Task Late(Net.WireFrame frame)
         {
             await Tasks.DelayUnscaled(1);
@@ -154,6 +161,7 @@ public sealed class TraitTests
         visit.Field.Step(600);
         Assert.Equal(($"FlowerUncommon {left}, FlowerEpic 100", $"FlowerUncommon {left}, FlowerEpic 100"), visit.Count(Kind, PropsType.FlowerEpic));
         Assert.False(window.Comps.mBtnStopAuto.Node.ActiveSelf);
+        Assert.Equal(how == "refused" ? 1 : 0, giver.Refusals);
         if (left == 70) Assert.Equal(Giver.Precious, TraitService.Inst.InfoOf(Kind).EntryInfo[0].QualifyIndex);
     }
 

@@ -47,7 +47,8 @@ sealed class Dungeons : ITableSource
         Figure.Blob("slime-ice", 90).Style(Ids.Styles.GemGuard, TextIds.EnemyName(101), 1.8f),
         Figure.Blob("titan", 105).Style(Ids.Styles.GoldBoss, TextIds.EnemyName(102), 2.6f) with { ShadowType = 1, HpBarType = 2 },
         Figure.Blob("golem", 76).Style(Ids.Styles.Statue, TextIds.EnemyName(103), 1.9f),
-        Figure.Blob("ghost", 90).Style(Ids.Styles.TraitBoss, TextIds.EnemyName(104), 2.2f) with { HpBarType = 2 },
+        // The numbers of his hits stay below the rules at the top.
+        Figure.Blob("ghost", 90).Style(Ids.Styles.TraitBoss, TextIds.EnemyName(104), 2.2f) with { HpBarType = 2, Height = 130 },
         Figure.Beast("dragon").Style(Ids.Styles.GuildDragon, TextIds.EnemyName(105), 3) with { HpBarType = 2 });
 
     static void AddGem(TableRows rows, int level, int stage)

@@ -25,6 +25,8 @@ public sealed partial class DataMgr
     public void RefTraitRedPoint() => Badge(CheckTraitBadge).Ask();
 
     [Badge(PropsType.FlowerUncommon, PropsType.FlowerEpic, PropsType.FlowerMythic)]
-    void CheckTraitBadge() => Show(RedDotMgr.Trait, IsOpen(SystemUnLockType.Characteristic) &&
-        TableMgr.Tables.TbCommon.Data.TraitConsume.Any(c => c.Value.Count > 0 && GetPropsNum(c.Key) >= c.Value[0]));
+    void CheckTraitBadge() => Show(RedDotMgr.Trait, IsOpen(SystemUnLockType.Characteristic) && TraitGifts.Kinds.Any(CanGive));
+
+    /// <summary>There are flowers for the next gift of that kind, and something that it may change.</summary>
+    public bool CanGive(PropsType flower) => TraitService.Inst.InfoOf(flower) is var info && !TraitGifts.IsAllLocked(info) && GetPropsNum(flower) >= TraitGifts.Price(flower, info);
 }

@@ -143,13 +143,12 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
         var result = await Traits.RequestTraitEntryStatuesChange(Selected, index);
         if (!result.Ok) return;
         RefEntry();
-        // Each line that stays makes the next gift dearer.
         RefProps();
     }
 
     // ---- the flowers ----
 
-    bool CanPay(PropsType flower) => DataMgr.Inst.GetPropsNum(flower) >= TraitGifts.Price(flower, Traits.InfoOf(flower));
+    static bool CanPay(PropsType flower) => DataMgr.Inst.GetPropsNum(flower) >= TraitGifts.Price(flower, Traits.InfoOf(flower));
 
     void RefProps()
     {
@@ -157,9 +156,9 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
         {
             var tab = Comps.mTraitTabCompsTabList[i];
             tab.mTmpCount.Value = BigIntegerFormatter.AAFormat(DataMgr.Inst.GetPropsNum(_tabProps[i]));
-            Show(tab.mRedPointCompsItemRedPoint, i != _currentTabIndex && CanPay(_tabProps[i]));
+            Show(tab.mRedPointCompsItemRedPoint, i != _currentTabIndex && DataMgr.Inst.CanGive(_tabProps[i]));
         }
-        Show(Comps.mRedPointCompsItemChange, CanPay(Selected));
+        Show(Comps.mRedPointCompsItemChange, DataMgr.Inst.CanGive(Selected));
         Comps.mTmpBtnChangePropCount.ShowPrice(Selected, TraitGifts.Price(Selected, Traits.InfoOf(Selected)), DataMgr.Inst.GetPropsNum(Selected));
 
         var (level, exp) = Traits.GetLvAndExp(SelectedExp);
