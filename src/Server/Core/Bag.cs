@@ -45,7 +45,10 @@ public sealed partial class Bag(Player player)
         }
     }
 
-    public void Add(PropsType type, BigInteger amount, int index = 0) => Add(IdOf(type, index), amount);
+    public void Add(PropsType type, BigInteger amount, int index = 0)
+    {
+        if (!amount.IsZero) Add(IdOf(type, index), amount);
+    }
 
     public void Add(IEnumerable<Item> items, int times = 1)
     {
