@@ -97,7 +97,7 @@ sealed class Guilds : ITableSource
             FreeFightNum = 2,
             LimitTime = 60,
             SceneId = Scenes.DragonNest,
-            WaveStart = 600,
+            WaveStart = 160,
             BossStyle = Ids.Styles.GuildDragon,
             FightRewards = [Reward.Of(Ids.Props.GuildCoin, 30), Reward.Of(Ids.Props.GuildTreeCoin, 5)],
             PassFreeRewards =

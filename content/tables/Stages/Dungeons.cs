@@ -49,7 +49,7 @@ sealed class Dungeons : ITableSource
         Figure.Blob("golem", 76).Style(Ids.Styles.Statue, TextIds.EnemyName(103), 1.9f),
         // The numbers of his hits stay below the rules at the top.
         Figure.Blob("ghost", 90).Style(Ids.Styles.TraitBoss, TextIds.EnemyName(104), 2.2f) with { HpBarType = 2, Height = 130 },
-        Figure.Beast("dragon").Style(Ids.Styles.GuildDragon, TextIds.EnemyName(105), 3) with { HpBarType = 2 });
+        Figure.Beast("dragon").Style(Ids.Styles.GuildDragon, TextIds.EnemyName(105), 2.7f) with { HpBarType = 2, Height = 130 });
 
     static void AddGem(TableRows rows, int level, int stage)
     {

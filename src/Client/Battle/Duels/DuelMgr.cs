@@ -76,6 +76,14 @@ public abstract class DuelMgr<T> : Singleton<T>, IDuel where T : DuelMgr<T>
     /// <summary>Battle speed by the number of its button.</summary>
     protected virtual double SpeedOf(int speedUpNum) => speedUpNum == 2 ? TableMgr.Tables.TbCommon.Data.SpeedUpRatio2 : 1;
 
+    /// <summary>The button's number with which it begins: that of the home screen's battle.</summary>
+    protected virtual int FirstSpeed => BattleMgr.Inst.TimeScale > 1 ? 2 : 1;
+
+    /// <summary>The number last chosen.</summary>
+    public int SpeedUpNum { get; private set; } = 1;
+
+    void SetSpeed(int speedUpNum) => Updater.LogicTimeScale = SpeedOf(SpeedUpNum = speedUpNum);
+
     // ---- its course ----
 
     public override void OnCreate(object? arg)
@@ -95,7 +103,7 @@ public abstract class DuelMgr<T> : Singleton<T>, IDuel where T : DuelMgr<T>
         eventGroup.AddListener<BattleSpeedChangeEvent>(e =>
         {
             if (!IsShown) return;
-            Updater.LogicTimeScale = SpeedOf(e.SpeedUpNum);
+            SetSpeed(e.SpeedUpNum);
             BattleSpeedChangeOverEvent.SendEventMessage();
         });
     }
@@ -140,7 +148,7 @@ public abstract class DuelMgr<T> : Singleton<T>, IDuel where T : DuelMgr<T>
         scene.Init(SceneId);
         fightTimer = LimitTime >= 1 ? new(0, 1, maxCount: LimitTime) : null;
         Updater.Init(SystemsUpdate);
-        Updater.LogicTimeScale = SpeedOf(BattleMgr.Inst.TimeScale > 1 ? 2 : 1);
+        SetSpeed(FirstSpeed);
         CreateUnits();
         // The player's own side asks before it casts, unless he has left that to it.
         SkillAutoSwitchEvent.SendEventMessage(BattleType, BattleCamp.Enemy, true);

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Buf;
+using Cfg;
+using Halvost.Battle;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Rules;
+using Halvost.Server;
+using Halvost.Tests.Battle;
+
+namespace Halvost.Tests.Guild;
+
+/// <summary>The fight with the guild's dragon, without a picture.</summary>
+public sealed class DragonFightTests : IDisposable
+{
+    readonly Field field = new();
+    readonly List<float> ratios = [];
+
+    public void Dispose() => field.Dispose();
+
+    static BattleDragonFightMgr Fight => BattleDragonFightMgr.Inst;
+    static IBattleUnitHelper Units => Fight.ServiceMgr.GetService<IBattleUnitHelper>();
+    static Unit Leader => Units.GetLeader(BattleCamp.Player)!;
+    static BigInteger Life(int level) => DragonWalk.Life(level).Hp;
+
+    BattleDragonData Enter(int level, BigInteger hp, BigInteger attack)
+    {
+        field.Hear<DragonFightBattleInfoUpdate>(e => ratios.Add(e.HpRatio));
+        var build = DataMgr.Inst.GetPlayerBattleData();
+        (build.Stats[(int)StatsType.HP], build.Stats[(int)StatsType.ATK]) = ($"{BigInteger.Pow(10, 30)}", $"{attack}");
+        var data = new BattleDragonData { PlayerBattleData = build, DragonLevel = level, DragonCurHp = hp };
+        Assert.True(field.Until(BattleDragonFightMgr.Made.EnterBattle(data)));
+        return data;
+    }
+
+    static void Strike(Unit target, BigInteger damage) => Units.DoUnitDeltaHp(Leader, target, new(-damage, DeltaHpType.Skill, IsFinal: true));
+
+    [Fact]
+    public void WhatABlowHasLeftOverGoesOnAndMaySkipALife()
+    {
+        var data = Enter(1, 400, 1);
+        Assert.Equal((400, (float)(int)(400 * 10000 / Life(1)) / 10000), ((int)Fight.Dragon!.CurHp, ratios.Single()));
+        Strike(Fight.Dragon, 400 + Life(2) + 100);
+        Assert.Equal((3, Life(3) - 100, Life(3)), (data.DragonLevel, Fight.Dragon.CurHp, Fight.Dragon.GetStats(StatsType.HP)));
+        // Past the last row it comes back twice as strong, and strikes twice as hard.
+        var last = DragonWalk.LastLevel;
+        var attack = Fight.Dragon.GetStats(StatsType.ATK);
+        for (var level = 3; level <= last; level++) Strike(Fight.Dragon, Fight.Dragon.CurHp);
+        Assert.Equal((last + 1, Life(last) * 2), (data.DragonLevel, Fight.Dragon.CurHp));
+        Assert.True(Fight.Dragon.GetStats(StatsType.ATK) > attack * 2);
+        Assert.Empty(field.Errors);
+    }
+
+    [Fact]
+    public void HitsGrowWithWhatTheGuildHasDone()
+    {
+        World.Push(field.Player, new S2CMsgDragonFightDataUpdate { DragonFightData = new() { DragonLevel = 1, DragonHp = "1", PrimaryPackCount = 3, LevelFightCount = 12 } });
+        field.Until(() => DragonFightService.Inst.DragonFightData is { PrimaryPackCount: 3 });
+        Enter(1, Life(1), 1);
+        Assert.Equal(-900, BattleDragonFightMgr.GetDamageExtraRate());
+        Leader.SetBaseStats(StatsType.CHC, 0, false);
+        foreach (var type in (StatsType[])[StatsType.ADBoss, StatsType.FD, StatsType.DS]) Leader.SetBaseStats(type, 0, false);
+        Assert.Equal(-10_900, (int)Units.GetHitDamage(Leader, Fight.Dragon!, new(-10_000, DeltaHpType.NormalAtk)).DeltaHp);
+    }
+
+    /// <summary>He strikes by himself from where he stands, the dragon strikes back, and the home screen's battle waits.</summary>
+    [Fact]
+    public void TheFightLastsItsTimeAndLeavesTheMainBattleAlone()
+    {
+        field.Step(60);
+        BattleRecordMgr.Inst.GetRecords(BattleRecordMgr.RecordType.DragonFight).Add(new());
+        var (tick, health) = (Field.Battle.Updater.LogicTickPassTime, Life(1) * 1000);
+        Enter(1, health, 100);
+        Assert.Empty(BattleRecordMgr.Inst.GetRecords(BattleRecordMgr.RecordType.DragonFight));
+        var place = Leader.PosX;
+        BattleSpeedChangeEvent.SendEventMessage(2);
+        field.Until(() => Fight.FightResult is not null, 70);
+        Assert.Equal((0, place, tick, 1.0), (Fight.Remaining, Leader.PosX, Field.Battle.Updater.LogicTickPassTime, Field.Battle.TimeScale));
+        Assert.True(Fight.Dragon!.CurHp < health && Leader.CurHp < Leader.GetStats(StatsType.HP));
+        Assert.Equal(TableMgr.Tables.TbDragonFight.Data.LimitTime, ratios.Count(ratio => ratio < 0));
+        Fight.ExitBattle();
+        field.Step(30);
+        Assert.True(Field.Battle.Updater.LogicTickPassTime > tick);
+        // The next one begins at the speed last chosen.
+        Enter(1, Life(1), 1);
+        Assert.Equal((2, TableMgr.Tables.TbCommon.Data.SpeedUpRatio2), (Fight.SpeedUpNum, Fight.TimeScale));
+    }
+}
