@@ -155,6 +155,8 @@ static class Ids
         public static readonly int SecondChance = Of(ShopItemPage.Unlock, 1, (int)SystemUnLockType.ContinueBoss);
         /// <summary>What a video brings when a tool has run out.</summary>
         public static int MineTool(PropsType tool) => Of(ShopItemPage.Unlock, (int)tool, (int)SystemUnLockType.Mine);
+        /// <summary>What the timed tasks bring: a thing for each, then the hero.</summary>
+        public static int TimedTask(int place) => Of(ShopItemPage.Unlock, place + 1, (int)SystemUnLockType.CatBomb);
         /// <summary>What the market's own shop gives.</summary>
         public static int Market(int item) => 1_000_000 + item;
         public static int Fund(FundType type) => Of(ShopItemPage.FundSeries, (int)type + 1);

@@ -33,6 +33,7 @@ sealed partial class ShopItems : ITableSource
             Goods(Ids.Shop.Leader(leader.Id), ShopItemPage.Unlock, Ids.Props.Of(PropsType.Leader, leader.Id), 1, Ids.Props.Gem, leader.UnlockGem, ShopLimitType.Forever, 1) with { SubPage = (int)SystemUnLockType.RoleSkill }));
         rows.Add(Goods(Ids.Shop.SecondChance, ShopItemPage.Unlock, Ids.Props.Gem, 0, Ids.Props.Gem, SecondChancePrice, ShopLimitType.Forever, 0) with { SubPage = (int)SystemUnLockType.ContinueBoss, ShopItems = [], Name = TextIds.SystemName(SystemUnLockType.ContinueBoss) });
         AddVideos(rows);
+        AddTimedTasks(rows);
         AddPrivileges(rows);
         AddArena(rows);
         AddFarm(rows);
@@ -60,6 +61,14 @@ sealed partial class ShopItems : ITableSource
             var video = videos[type].Single();
             return Free(id, ShopItemPage.Unlock, [Reward.Of(item, video.AdRewards[0].RewardNum)]) with { SubPage = (int)system, PurchaseLimit = video.AdTimesLimit, Name = TextIds.PropsName(item) };
         }
+    }
+
+    /// <summary>Each is given once for ever.</summary>
+    static void AddTimedTasks(TableRows rows)
+    {
+        var set = rows.Of(CfgAssignmentBoom.TableFile).Cast<CfgAssignmentBoom>().Single();
+        rows.Add(set.Rewards.Select(reward => Reward.Of(reward.DropsId, (int)reward.Num)).Append(Reward.Of(set.PropId, 1)).Select((item, place) =>
+            Free(Ids.Shop.TimedTask(place), ShopItemPage.Unlock, [item]) with { SubPage = (int)SystemUnLockType.CatBomb, ShopLimitType = ShopLimitType.Forever, PurchaseLimit = 1, Name = TextIds.PropsName(item.Id) }));
     }
 
     /// <summary>Offers that come up by themselves.</summary>

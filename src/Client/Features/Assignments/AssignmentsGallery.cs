@@ -2,6 +2,7 @@ using Buf;
 using Cfg;
 using Cfg.Output;
 using Google.Protobuf.Collections;
+using Halvost.Rules;
 
 namespace Halvost.UI;
 
@@ -60,5 +61,57 @@ static class AssignmentsGallery
             Work(TableMgr.Tables.TbAssignmentDayMine.DataList, login.TileMapData.DailyProgressMap, login.TileMapData.DailyReceiveIds);
         });
         await UniWindowHelper.OpenWindowAsync<UITaskDayMine>();
+    }
+
+    // ---- the bomb ----
+
+    static async Task Bomb(int passed, params int[] taken)
+    {
+        await MainGallery.Open(login => login.StageData = new() { CurMainStageId = passed + 1, MaxPassedStageIds = { [(int)StageType.Main] = passed } });
+        DataMgr.Inst.StartAssignmentBoomTask(TimedTasks.Set!);
+        foreach (var place in taken) DataMgr.Inst.AssignmentBoomReceive(place);
+        AssignmentBoomTaskStartEvent.SendEventMessage();
+        GalleryPlayer.Answer<C2SShopBuy>(_ => new S2CShopBuy { ShopData = ShopService.Inst.Data.Clone() });
+    }
+
+    /// <summary>Something ticks in the middle of the battle.</summary>
+    [GalleryEntry("home-bomb", Seconds = 1)]
+    static Task HomeBomb(GalleryStage stage) => Bomb(26);
+
+    [GalleryEntry("bomb-found", Seconds = 0.8)]
+    static async Task BombFound(GalleryStage stage)
+    {
+        await Bomb(26);
+        await UniWindowHelper.OpenWindowAsync<UIAssignmentBoom>();
+        foreach (var step in (int[])[11303, 11305, 11306]) GuideStepOverEvent.SendEventMessage(step);
+    }
+
+    [GalleryEntry("bomb", Seconds = 1)]
+    static async Task BombTasks(GalleryStage stage)
+    {
+        await Bomb(37, 0);
+        await UniWindowHelper.OpenWindowAsync<UIAssignmentBoomDetail>();
+    }
+
+    /// <summary>A piece of the fuse is cut.</summary>
+    [GalleryEntry("film-bomb", Seconds = 0.1)]
+    static async Task FilmBomb(GalleryStage stage)
+    {
+        await BombTasks(stage);
+        await Tasks.Delay(0.5);
+        await GalleryFinger.Tap(UniWindowHelper.GetWindow<UIAssignmentBoomDetail>()!.Comps.mTaskCellCompsCellList[1].mBtnClaim.Node);
+    }
+
+    /// <summary>On the way to the stage that opens it.</summary>
+    [GalleryEntry("home-bomb-way", Seconds = 1.2)]
+    static async Task HomeBombWay(GalleryStage stage)
+    {
+        await MainGallery.Open(login =>
+        {
+            login.SystemUnlockData.UnlockedSystems.Remove((int)SystemUnLockType.CatBomb);
+            login.StageData = new() { CurMainStageId = 16, MaxPassedStageIds = { [(int)StageType.Main] = 15 } };
+        });
+        await Tasks.Delay(0.5);
+        await GalleryFinger.Tap(UniWindowHelper.GetWindow<UIMain>()!.Comps.mItemBoomHeadCompsBoomHead.mBtnCircle.Node);
     }
 }

@@ -1,5 +1,6 @@
 using Cfg;
 using Cfg.Output;
+using Halvost.Rules;
 
 namespace Halvost.Game;
 
@@ -9,6 +10,14 @@ public sealed partial class DataMgr
     const string assignmentBoomKey = "AssignmentBoom";
 
     public bool AssignmentBoomTaskIsOpenning() => TimeHelper.GetTimeStamp() < Data.AssignmentBoom.EndTime;
+
+    /// <summary>It begins when its system opens, or later for whoever was away in that moment; never a second time.</summary>
+    public void TryStartAssignmentBoomTask()
+    {
+        if (!IsOpen(SystemUnLockType.CatBomb) || Data.AssignmentBoom.EndTime != 0 || TimedTasks.Set is not { } set || TimedTasks.Rewards.Any(row => GetShopBuyCnt(row) > 0)) return;
+        StartAssignmentBoomTask(set);
+        AssignmentBoomTaskStartEvent.SendEventMessage();
+    }
 
     public void StartAssignmentBoomTask(CfgAssignmentBoom row)
     {

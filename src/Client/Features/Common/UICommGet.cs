@@ -112,7 +112,7 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
     void OnBtngetRewardClicked()
     {
         foreach (var (props, num) in drops)
-            if (drops.Count == 1 && props.Type == PropsType.Scissors) UniWindowHelper.OpenWindowAsync("UIAssignmentBoomDetail", passStageId);
+            if (drops.Count == 1 && props.Type == PropsType.Scissors) UniWindowHelper.OpenWindowAsync<UIAssignmentBoomDetail>(passStageId);
             else Fly(props, num, Comps.mImgreward.Node, MostIcons, drops.Count == 1);
         Close();
     }

@@ -17,7 +17,7 @@ public sealed partial class UIMain
         new(Comps.mBtnBlackShop, "UISecretShop"),
         new(Comps.mBtnAutoMergeAdv, "UIAutoMergeAdvPack"),
         new(Comps.mBtnAdBuffer, "UIAdBuffer"),
-        new(Comps.mBtnAssignmentBoom, "UIAssignmentBoomDetail"),
+        new(Comps.mBtnAssignmentBoom, nameof(UIAssignmentBoomDetail)),
     ];
 
     static bool Exists(string window) => UniWindowHelper.FindType(window) is not null;

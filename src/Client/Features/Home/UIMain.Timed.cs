@@ -101,32 +101,6 @@ public sealed partial class UIMain : IAdAction
         if (UniWindowHelper.CheckTopWindowName(typeof(UIMainTab).FullName!)) UniWindowHelper.OpenWindowAsync<UIPowerModel>();
     }
 
-    /// <summary>The running set of timed tasks, and what is left of its time.</summary>
-    void CheckAssignmentTaskBoom()
-    {
-        var (button, boom) = (Comps.mBtnAssignmentBoom, DataMgr.Inst.Data.AssignmentBoom);
-        Tween.Kill(button);
-        var left = boom.EndTime - TimeHelper.GetTimeStamp();
-        var set = left > 0 && Exists("UIAssignmentBoomDetail") ? TableMgr.Tables.TbAssignmentBoom.GetOrDefault(boom.StartCfgId) : null;
-        button.Node.SetActive(set is not null);
-        if (set is null) return;
-        DataMgr.Inst.RefAssignmentBoomRedPoint();
-        Tween.Countdown(left, v =>
-        {
-            Comps.mImgAssignmentBoomCircle.FillAmount = (float)v / set.TaskTime;
-            Comps.mTmpAssignmentBoomTime.Value = TimeHelper.Seconds2ClockTime((int)v);
-        }).SetId(button).OnComplete(() => button.Node.SetActive(false));
-    }
-
-    /// <summary>Marks a stage that the running set asks for.</summary>
-    void CheckStageScissorsIcon()
-    {
-        var (data, boom) = (DataMgr.Inst, DataMgr.Inst.Data.AssignmentBoom);
-        var isWanted = data.AssignmentBoomTaskIsOpenning() && TableMgr.Tables.TbAssignmentBoom.GetOrDefault(boom.StartCfgId) is { } set && set.TaskStageId.Contains(StageService.Inst.StageData.CurMainStageId);
-        Comps.mTransBossScissors.SetActive(isWanted && Comps.mTransWave.ActiveSelf);
-        Comps.mTransStageScissors.SetActive(isWanted && Comps.mTransBossTimer.ActiveSelf);
-    }
-
     /// <summary>Shows the income of idle hours once enough has come together.</summary>
     public void RefOfflineButton()
     {

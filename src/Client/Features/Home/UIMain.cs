@@ -27,6 +27,7 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
         ListenToBattle();
         ListenToPlayer();
         ListenToChest();
+        ListenToBomb();
         BindBadges();
         AdjustEventHelp.Current?.AdjustEvent(AdjustPointType.T2_speedxT2_video_ad_imp);
         Comps.mSkillBtnsCompsSkillBtns.RefreshSkillBtns(BattleMgr.Inst.ServiceMgr);
@@ -37,7 +38,9 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
         RefOfflineButton();
         RefAssignment(false);
         CheckSystemUnLock();
+        DataMgr.Inst.TryStartAssignmentBoomTask();
         CheckAssignmentTaskBoom();
+        CheckBoomHead(false, DataMgr.PassedMainStage);
         RefreshTopRankingBtn();
     }
 
@@ -64,7 +67,6 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
         Listen<SystemUnLockChange>(_ => OnLoadoutChange());
         Listen<RankingInfosUpdateEvent>(_ => RefreshTopRankingBtn());
         Listen<BattleBufferEvent>(_ => RefBattleBufferIcon());
-        Listen<AssignmentBoomTaskStartEvent>(_ => CheckAssignmentTaskBoom());
         Listen<BattleRunSwitchEvent>(e =>
         {
             // The bought time of a battle that stands still is not used up.
@@ -84,6 +86,7 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
         Tween.Kill(Comps.mBtnOffline);
         Tween.Kill(Comps.mBtnAdBuffer);
         Tween.Kill(Comps.mBtnAssignmentBoom);
+        Tween.Kill(Comps.mItemBoomHeadCompsBoomHead.mRectWay);
         Tween.Kill(Chest);
         Chest.StopMove();
     }

@@ -18,7 +18,7 @@ public sealed partial class UIMainTab
                 if (Daily7Service.Inst.IsShowDaily7()) WindowPopupMgr.Inst.PushWindow("UIDaily");
                 break;
             case SystemUnLockType.CatBomb:
-                if (TableMgr.Tables.TbAssignmentBoom.DataList is [var tasks, ..]) DataMgr.Inst.StartAssignmentBoomTask(tasks);
+                DataMgr.Inst.TryStartAssignmentBoomTask();
                 break;
             case SystemUnLockType.OfflineReward:
                 IHomeScreen.Current?.RefOfflineButton();

@@ -1,0 +1,142 @@
+using System.Globalization;
+using System.Numerics;
+using Cfg;
+using Cfg.Output;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>
+/// Stages to pass in time: each cuts a piece of a fuse and brings a reward, and all of them free a hero. User data: a stage
+/// that was passed just now, or nothing.
+/// </summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed class UIAssignmentBoomDetail : UIPopup<UIAssignmentBoomDetailComps>
+{
+    const int CutText = 5004005, DoneText = 5004006;
+    const int TickPriority = 512;
+    const double FlySeconds = 0.7, CutSeconds = 0.3, GrowSeconds = 0.5;
+
+    /// <summary>Shown as if it were still to be done, for a moment.</summary>
+    int _passStageId = -1;
+
+    int _playSoundId = -1;
+
+    /// <summary>Scissors are on their way, or the hero is.</summary>
+    bool _isFlyAnim;
+
+    static CfgAssignmentBoom? Set => DataMgr.Inst.AssignmentBoomTaskIsOpenning() ? TableMgr.Tables.TbAssignmentBoom.GetOrDefault(DataMgr.Inst.Data.AssignmentBoom.StartCfgId) : null;
+    static bool IsReceived(int place) => DataMgr.Inst.Data.AssignmentBoom.Receives.Contains(place);
+    bool IsPassed(int stage) => stage <= DataMgr.PassedMainStage && stage != _passStageId;
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        _isFlyAnim = false;
+        _passStageId = UserData is int stage ? stage : -1;
+        Comps.mImgScissors.Node.SetActive(false);
+        AtClose(End);
+        if (Set is not { } set)
+        {
+            Close();
+            return;
+        }
+        if (_playSoundId < 0) _playSoundId = UniSoundHelper.PlaySound(SoundType.BombTimeCount, TickPriority, loop: true);
+        var leader = BombHeroComps.LeaderOf(set);
+        Comps.mBombHeroCompsHero.Show(set);
+        SpriteLoadHelper.LoadGrade(Comps.mImgQuality, leader.Quality);
+        Comps.mTmpName.Value = L10nHelper.GetLanguage(leader.Name) ?? "";
+        Tween.Countdown(DataMgr.Inst.Data.AssignmentBoom.EndTime - TimeHelper.GetTimeStamp(), v => Comps.mTmpTime.Value = TimeHelper.Seconds2ClockTime((int)v)).SetId(Comps.mTmpTime).OnComplete(CloseAnimated);
+        for (var i = 0; i < Comps.mImgFuseList.Count; i++) Comps.mImgFuseList[i].Node.LocalScale = new(IsReceived(i) ? 0 : 1);
+        Fill(set);
+        if (_passStageId >= 0)
+            Tween.DelayedCall(GrowSeconds, () =>
+            {
+                _passStageId = -1;
+                SounndPlayEvent.SendEventMessage(SoundType.CommonEnhance);
+                Fill(set);
+            }).SetId(this);
+    }
+
+    /// <summary>Whatever still moves: nothing ticks on behind a closed window.</summary>
+    void End()
+    {
+        if (_playSoundId >= 0) UniSoundHelper.StopSound(_playSoundId);
+        _playSoundId = -1;
+        Tween.Kill(this);
+        Tween.Kill(Comps.mTmpTime);
+        Tween.Kill(Comps.mSliderProgress);
+        AssignmentBoomTaskStartEvent.SendEventMessage();
+    }
+
+    void Fill(CfgAssignmentBoom set)
+    {
+        var received = 0;
+        for (var i = 0; i < Comps.mTaskCellCompsCellList.Count; i++)
+        {
+            var (cell, place) = (Comps.mTaskCellCompsCellList[i], i);
+            cell.Root.SetActive(i < set.Rewards.Count);
+            if (i >= set.Rewards.Count) continue;
+            if (IsReceived(i)) received++;
+            var (reward, stage) = (set.Rewards[i], set.TaskStageId[i]);
+            var offer = IsReceived(i) ? TaskOffer.Claimed : IsPassed(stage) ? TaskOffer.Claim : TaskOffer.None;
+            cell.Show(AssignmentMgr.Describe(TaskActionType.Adverture, stage), Math.Min(DataMgr.PassedMainStage, IsPassed(stage) ? stage : stage - 1), stage, reward.DropsId, reward.Num, offer, CutText);
+            if (offer == TaskOffer.Claim) cell.mBtnClaim.onClick = () => Receive(set, place).Forget();
+        }
+        Comps.mTmpProgress.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(DoneText) ?? "", received, set.Rewards.Count);
+        Comps.mSliderProgress.DoValue((float)received / set.Rewards.Count, GrowSeconds).SetId(Comps.mSliderProgress);
+        if (received == set.Rewards.Count) Free(set).Forget();
+    }
+
+    static async Task<bool> Take(int place) => (await ShopService.Inst.RequestShopBuy(TimedTasks.Rewards[place].Id, shows: false)).Ok;
+
+    async Task Receive(CfgAssignmentBoom set, int place)
+    {
+        if (_isFlyAnim) return;
+        _isFlyAnim = true;
+        var isTaken = await Take(place);
+        if (isTaken)
+        {
+            DataMgr.Inst.AssignmentBoomReceive(place);
+            SdkEventHelp.Current?.AssignmentBoomReceiveReward(place);
+        }
+        if (!isTaken || !IsOpen)
+        {
+            _isFlyAnim = false;
+            return;
+        }
+        SounndPlayEvent.SendEventMessage(SoundType.CommonGetReward, 256);
+        var (cell, fuse, scissors) = (Comps.mTaskCellCompsCellList[place], Comps.mImgFuseList[place].Node, Comps.mImgScissors.Node);
+        TableMgr.Tables.TbProps.Get(set.Rewards[place].DropsId).Handler(set.Rewards[place].Num, cell.mRewardPropCompsReward.Root);
+        var (from, to) = (cell.mBtnClaim.Node.WorldPosition, fuse.WorldPosition);
+        var bend = new Vector2((from.X + to.X) / 2 - place - 2, (from.Y + to.Y) / 2);
+        scissors.WorldPosition = from;
+        scissors.SetActive(true);
+        Tween.Values(0f, 1f, FlySeconds, t => scissors.WorldPosition = (1 - t) * (1 - t) * from + 2 * t * (1 - t) * bend + t * t * to).SetEase(Ease.InOutSine).SetId(this).OnComplete(() =>
+        {
+            scissors.DoPunchRotation(20, CutSeconds);
+            fuse.DoScale(0, CutSeconds).SetEase(Ease.InBack).SetId(this).OnComplete(() =>
+            {
+                scissors.SetActive(false);
+                _isFlyAnim = false;
+                Fill(set);
+            });
+        });
+    }
+
+    /// <summary>All pieces are cut.</summary>
+    async Task Free(CfgAssignmentBoom set)
+    {
+        if (_isFlyAnim) return;
+        _isFlyAnim = true;
+        if (!await Take(set.Rewards.Count))
+        {
+            _isFlyAnim = false;
+            return;
+        }
+        DataMgr.Inst.AssignmentBoomComplete();
+        await Tasks.Delay(GrowSeconds);
+        if (IsOpen) Close();
+        await UniWindowHelper.OpenWindowAsync<UILeaderNewObtain>(TableMgr.Tables.TbProps.Get(set.PropId).Index);
+    }
+}

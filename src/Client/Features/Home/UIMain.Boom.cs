@@ -1,0 +1,101 @@
+using System.Globalization;
+using System.Numerics;
+using Cfg;
+using Cfg.Global;
+using Halvost.Battle;
+
+namespace Halvost.UI;
+
+// Somebody is tied to a bomb: the way there, and a set of stages that runs out.
+public sealed partial class UIMain
+{
+    /// <summary>The lesson that goes with the first look at the bomb.</summary>
+    const int BombLesson = 113;
+
+    const float WayLength = 443, FirstStep = 20, StepLength = 280;
+
+    void ListenToBomb()
+    {
+        Listen<AssignmentBoomTaskStartEvent>(_ => CheckAssignmentTaskBoom());
+        Listen<GuideOverEvent>(_ => CheckAssignmentTaskBoom());
+        Listen<StagePassedEvent>(e =>
+        {
+            if (e.StageType != StageType.Main) return;
+            CheckStagePassScissorsFly(e.StageId);
+            CheckBoomHead(true, e.NewMaxStageId);
+        });
+        Comps.mOBtnSceneMiddle.onClick = () => UniWindowHelper.OpenWindowAsync<UIAssignmentBoom>();
+        Comps.mItemBoomHeadCompsBoomHead.mBtnCircle.onClick = () =>
+        {
+            if (!Comps.mItemBoomHeadCompsBoomHead.mRectWay.ActiveSelf) CheckBoomHead(true, DataMgr.PassedMainStage);
+        };
+    }
+
+    /// <summary>The running set of timed tasks, and what is left of its time.</summary>
+    void CheckAssignmentTaskBoom()
+    {
+        var (button, boom) = (Comps.mBtnAssignmentBoom, DataMgr.Inst.Data.AssignmentBoom);
+        Tween.Kill(button);
+        var left = boom.EndTime - TimeHelper.GetTimeStamp();
+        var set = left > 0 ? TableMgr.Tables.TbAssignmentBoom.GetOrDefault(boom.StartCfgId) : null;
+        button.Node.SetActive(set is not null);
+        Comps.mOBtnSceneMiddle.Node.SetActive(set is not null && !DataMgr.Inst.Data.DoneGuides.Contains(BombLesson));
+        if (set is null) return;
+        DataMgr.Inst.RefAssignmentBoomRedPoint();
+        Tween.Countdown(left, v =>
+        {
+            Comps.mImgAssignmentBoomCircle.FillAmount = (float)v / set.TaskTime;
+            Comps.mTmpAssignmentBoomTime.Value = TimeHelper.Seconds2ClockTime((int)v);
+        }).SetId(button).OnComplete(CheckAssignmentTaskBoom);
+    }
+
+    static bool IsWanted(int stage) => DataMgr.Inst.AssignmentBoomTaskIsOpenning() &&
+        TableMgr.Tables.TbAssignmentBoom.GetOrDefault(DataMgr.Inst.Data.AssignmentBoom.StartCfgId) is { } set && set.TaskStageId.Contains(stage);
+
+    /// <summary>Marks a stage that the running set asks for.</summary>
+    void CheckStageScissorsIcon()
+    {
+        var isWanted = IsWanted(StageService.Inst.StageData.CurMainStageId);
+        Comps.mTransBossScissors.SetActive(isWanted && Comps.mTransWave.ActiveSelf);
+        Comps.mTransStageScissors.SetActive(isWanted && Comps.mTransBossTimer.ActiveSelf);
+    }
+
+    /// <summary>Such a stage brings scissors, which lead on to the bomb.</summary>
+    static void CheckStagePassScissorsFly(int stage)
+    {
+        if (!IsWanted(stage) || TableMgr.Tables.TbProps.Get(PropsType.Scissors, 0) is not { } scissors) return;
+        WindowPopupMgr.Inst.PushWindow<UICommGet>(new List<(CfgProps, BigInteger)> { (scissors, 1) }, stage);
+        DataMgr.Inst.RefAssignmentBoomRedPoint();
+    }
+
+    /// <summary>The hero's head runs towards the stage that opens the bomb.</summary>
+    /// <param name="stage">How far he is.</param>
+    void CheckBoomHead(bool isAnim, int stage)
+    {
+        var head = Comps.mItemBoomHeadCompsBoomHead;
+        var goal = TableMgr.Tables.TbSystemUnLock.DataList.Find(row => row.Type == SystemUnLockType.CatBomb)?.StageId ?? 0;
+        head.Root.SetActive(stage < goal || isAnim && stage == goal);
+        if (!head.Root.ActiveSelf) return;
+        head.mTmpProgress.Value = string.Create(CultureInfo.InvariantCulture, $"{stage}/{goal}");
+        if (!isAnim || !IsVisible) return;
+        var (way, share) = (head.mRectWay, Math.Min(1, (float)stage / goal));
+        Tween.Kill(way);
+        way.SetActive(true);
+        way.SizeDelta = way.SizeDelta with { X = 0 };
+        head.mTmpStage.Value = head.mTmpProgress.Value;
+        Run(0);
+        way.DoSize(new(WayLength, way.SizeDelta.Y), 0.1).SetEase(Ease.OutQuad).SetId(way);
+        Tween.Values(0f, share, 0.5, Run).SetDelay(0.1).SetEase(Ease.OutQuad).SetId(way);
+        Tween.DelayedCall(2.6, () => way.DoSize(new(0, way.SizeDelta.Y), 0.1).SetEase(Ease.OutQuad).SetId(way).OnComplete(() =>
+        {
+            way.SetActive(false);
+            head.Root.SetActive(stage < goal);
+        })).SetId(way);
+
+        void Run(float value)
+        {
+            head.mImgFill.Node.SizeDelta = head.mImgFill.Node.SizeDelta with { X = FirstStep + StepLength * value };
+            head.mImgHead.Node.AnchoredPosition = head.mImgHead.Node.AnchoredPosition with { X = FirstStep + StepLength * value };
+        }
+    }
+}

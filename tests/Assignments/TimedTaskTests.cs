@@ -1,0 +1,62 @@
+using Buf;
+using Cfg;
+using Halvost.Game;
+using Halvost.Rules;
+using Halvost.Server;
+using Halvost.Tests.Shop;
+using Halvost.UI;
+
+namespace Halvost.Tests.Assignments;
+
+/// <summary>Somebody tied to a bomb, and the stages that free him.</summary>
+public sealed class TimedTaskTests : IDisposable
+{
+    readonly ShopFloor floor = new();
+
+    public void Dispose() => floor.Dispose();
+
+    Player Player => floor.Player;
+
+    void Pass(int stage)
+    {
+        floor.Table.Field.World.Do(Player, call => call.Player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = stage);
+        floor.Table.Field.LogIn();
+    }
+
+    ErrorCode Take(int place) => floor.Table.Field.Until(ShopService.Inst.RequestShopBuy(TimedTasks.Rewards[place].Id, shows: false)).Error;
+
+    /// <summary>He was away when the system opened, loses fights afterwards, and frees the hero in time.</summary>
+    [Fact]
+    public void EachGoalCutsTheFuseAndAllFreeTheHero()
+    {
+        Pass(30);
+        floor.Open<UIMain>();
+        Assert.True(DataMgr.Inst.AssignmentBoomTaskIsOpenning() && ShopFloor.Window<UIMain>().Comps.mBtnAssignmentBoom.Node.ActiveSelf);
+        Player.Data.StageData.CurMainStageId = 12;
+        Pass(45);
+        floor.Open<UIAssignmentBoomDetail>();
+        var window = ShopFloor.Window<UIAssignmentBoomDetail>().Comps;
+        var crystals = DataMgr.Inst.GetPropsNum(PropsType.Crystal);
+        for (var i = 0; i < 4; i++)
+        {
+            floor.Tap(window.mTaskCellCompsCellList[i].mBtnClaim.Node);
+            floor.Table.Field.Step(90);
+        }
+        floor.Table.Field.Until(ShopFloor.IsOpen<UILeaderNewObtain>);
+        Assert.Equal(crystals + 300, DataMgr.Inst.GetPropsNum(PropsType.Crystal));
+        Assert.Equal(1, (int)Player.Bag.Count(TimedTasks.Set!.PropId));
+        Assert.False(DataMgr.Inst.AssignmentBoomTaskIsOpenning() || ShopFloor.IsOpen<UIAssignmentBoomDetail>());
+        // It never comes again.
+        DataMgr.Inst.TryStartAssignmentBoomTask();
+        Assert.False(DataMgr.Inst.AssignmentBoomTaskIsOpenning());
+        floor.Close<UILeaderNewObtain>();
+    }
+
+    [Fact]
+    public void NothingIsGivenBeforeItsStageOrTwice()
+    {
+        Pass(31);
+        Assert.Equal([ErrorCode.None, ErrorCode.ShopItemLimit, ErrorCode.TaskProgressLimit, ErrorCode.TaskProgressLimit], new[] { Take(0), Take(0), Take(1), Take(4) });
+        floor.Table.Field.Errors.RemoveAll(e => e.Contains("refused", StringComparison.Ordinal));
+    }
+}
