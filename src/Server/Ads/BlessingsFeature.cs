@@ -22,6 +22,24 @@ sealed class BlessingsFeature : Feature
         foreach (var blessing in player.Data.BattleBlessingData.BuffData.Values) blessing.DayCnt = 0;
     }
 
+    public override string? Command(Call call, GmCmdType type, IReadOnlyList<string> words)
+    {
+        var blessings = call.Player.Data.BattleBlessingData.BuffData;
+        switch (type)
+        {
+            case GmCmdType.BattleBlessingTime:
+                var seconds = words is [var text, ..] && int.TryParse(text, out var number) ? number : 0;
+                foreach (var blessing in blessings.Values) blessing.Time = (int)call.Now + seconds;
+                break;
+            case GmCmdType.BattleBlessingReset:
+                foreach (var kind in StatsSources.BlessingTypes) blessings[(int)kind] = new();
+                break;
+            default: return null;
+        }
+        call.PushAfter(Today(call.Player));
+        return "blessed";
+    }
+
     public override IMessage Today(Player player) => new S2CMsgBattleBlessingsUpdate { BattleBlessingData = player.Data.BattleBlessingData };
 }
 

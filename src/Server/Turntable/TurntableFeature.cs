@@ -8,6 +8,13 @@ sealed class TurntableFeature : Feature
 {
     public override void Create(Player player) => player.Data.TurntableData = new();
     public override void NewDay(Player player, BegunDay day) => player.Data.TurntableData = new();
+
+    public override string? Command(Call call, GmCmdType type, IReadOnlyList<string> words)
+    {
+        if (type != GmCmdType.TurntableReset) return null;
+        call.Player.Data.TurntableData = new();
+        return "the wheel turns again";
+    }
 }
 
 sealed class TurntableLucky : Handler<C2STurntableLucky, S2CTurntableLucky>
