@@ -69,6 +69,21 @@ public sealed class RankingsByHandTests : IDisposable
             game.Save("claimed");
             game.Tap(contest.mBtnClose.Node);
             game.Wait(0.5);
+
+            var square = Open<UISquare>(game, ((UIWindow<UIMainTabComps>)WindowManager.Get("Halvost.UI.UIMainTab")!).Comps.mMainTabTogCompsItem[3].mBtnTab.Node).Comps;
+            game.Save("plaza");
+            var ranking = Open<UIProgressRanking>(game, square.mBtnRanking.Node).Comps;
+            game.Save("strongest");
+            game.Tap(ranking.mBtntab1.Node);
+            game.Wait(1);
+            game.Save("race");
+            var list = ranking.mProgressRankingLegendPageCompsSubProgressRankingLegendPage.mLVSRectRank;
+            rewards = Open<UICommGet>(game, Enumerable.Range(0, list.Count).Select(list.CellOf).OfType<Node>().First(cell => cell.FindDeep("Claim") is { IsActive: true }).FindDeep("Claim")!).Comps;
+            game.Tap(rewards.mBtngetReward.Node);
+            game.Wait(1.5);
+            game.Save("race-claimed");
+            game.Tap(ranking.mBtnClose.Node);
+            game.Wait(0.5);
         }
         using (var game = Start(day: 9, pictures))
         {

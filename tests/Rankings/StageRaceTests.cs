@@ -57,5 +57,13 @@ public sealed class StageRaceTests
         online.Skip(24);
         Assert.False(ProgressRankingService.Inst.Data.RankPowerDailyReward);
         Assert.Equal(ErrorCode.None, Claim(online, 0).Error);
+
+        // The dream's flowers are had in the same way.
+        ErrorCode Flowers() => online.Until(StageService.Inst.RequestFreeItem()).Error;
+        Assert.NotEqual(ErrorCode.None, Flowers());
+        ContestTests.Do(online, player => player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 70);
+        Assert.Equal((ErrorCode.None, ErrorCode.RewardReceived), (Flowers(), Flowers()));
+        online.Skip(24);
+        Assert.Equal(ErrorCode.None, Flowers());
     }
 }

@@ -1,4 +1,5 @@
 using Cfg;
+using Halvost.Rules;
 
 namespace Halvost.Content;
 
@@ -58,14 +59,14 @@ sealed partial class MonthPlayer
     RankActivity? contest;
     double score;
 
-    /// <summary>Two that come once, then two in turn.</summary>
-    RankActivity? ContestOfDay => day switch
+    RankActivity? ContestOfDay
     {
-        <= 3 => RankActivity.SkillScoreRank,
-        <= 6 => RankActivity.PetScoreRank,
-        7 => null,
-        _ => (day - 8) / 3 % 2 == 0 ? RankActivity.MagicGearScoreRank : RankActivity.DiamondScoreRank,
-    };
+        get
+        {
+            foreach (var run in ContestCalendar.At((day - 1) * GameCalendar.Day, number => (number - 1) * GameCalendar.Day)) return run.Type;
+            return null;
+        }
+    }
 
     bool IsContestOpen => contest is { } running && IsOpen(running is RankActivity.SkillScoreRank or RankActivity.PetScoreRank ? SystemUnLockType.OnceRankActivity : SystemUnLockType.LoopRankActivity);
 

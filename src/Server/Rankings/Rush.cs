@@ -1,5 +1,4 @@
 using Cfg;
-using Cfg.Ranking;
 using Halvost.Rules;
 
 namespace Halvost.Server;
@@ -21,32 +20,8 @@ sealed class Rush : ContestKind
 
     public override IReadOnlyList<Item> Prize(RankActivity type, int rank) => RankPrizes.Of(All.TbTopRankingActivity.Get(type).RankRewards, rank);
 
-    public override IEnumerable<Contest> At(World world, int serverId, long time)
-    {
-        var common = All.TbCommon.Data;
-        return Of(common.OnceRankActivityList, common.OnceRankActivityOpen, isLoop: false).Concat(Of(common.LoopRankActivityList, common.LoopRankActivityOpen, isLoop: true));
-
-        IEnumerable<Contest> Of(List<List<RankActivity>> groups, int openDay, bool isLoop)
-        {
-            var rows = groups.ConvertAll(group => group.Select(All.TbTopRankingActivity.GetOrDefault).OfType<CfgTopRankingActivity>().ToList());
-            var round = rows.Sum(LengthOf);
-            var start = world.DayStart(serverId, openDay);
-            if (openDay < 1 || round <= 0 || time < start || !isLoop && time >= start + round) yield break;
-            start += (time - start) / round * round;
-            foreach (var group in rows)
-            {
-                if (time < start + LengthOf(group))
-                {
-                    foreach (var row in group)
-                        if (time < start + row.Time) yield return new(row.Type, start, start + row.Time);
-                    yield break;
-                }
-                start += LengthOf(group);
-            }
-        }
-    }
-
-    static long LengthOf(List<CfgTopRankingActivity> group) => group.Select(row => (long)row.Time).DefaultIfEmpty().Max();
+    public override IEnumerable<Contest> At(World world, int serverId, long time) =>
+        ContestCalendar.At(time, day => world.DayStart(serverId, day)).Select(run => new Contest(run.Type, run.Start, run.End));
 
     /// <summary>Of a kind's summons, or of gems: what the economy has somebody spend who pays nothing.</summary>
     protected override double ADay(RankActivity type, double day) =>

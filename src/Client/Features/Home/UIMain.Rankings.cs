@@ -9,6 +9,9 @@ public sealed partial class UIMain
 {
     const int RankText = 5020030;
 
+    readonly Dictionary<int, int> shownRanks = [];
+    bool isUncovered = true;
+
     void RefreshTopRankingBtn()
     {
         var (once, loop) = (DataMgr.Inst.GetCurOnceTopRankingInfo().Item1, DataMgr.Inst.GetCurLoopTopRankingInfo().Item1);
@@ -17,10 +20,19 @@ public sealed partial class UIMain
         this.BindRedDot(RedDotMgr.TopRankingOnce, Comps.mRedPointCompsTROnce);
         this.BindRedDot(RedDotMgr.TopRankingLoop, Comps.mRedPointCompsTRLoop);
 
-        static void Show(UIButtonSuper button, Text rank, RankingInfo? info, SystemUnLockType system)
+        void Show(UIButtonSuper button, Text rank, RankingInfo? info, SystemUnLockType system)
         {
             button.Node.SetActive(info is not null && IsUnlocked(system));
-            if (info is not null) rank.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(RankText) ?? "{0}", info.RankNum);
+            if (info is null) return;
+            // Whoever has overtaken somebody sees it from here.
+            if (shownRanks.TryGetValue(info.Type, out var before) && info.RankNum < before)
+            {
+                Tween.Kill(rank);
+                rank.Node.LocalScale = new(1.6f);
+                rank.Node.DoScale(1, 0.5).SetEase(Ease.OutBack).SetId(rank);
+            }
+            shownRanks[info.Type] = info.RankNum;
+            rank.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(RankText) ?? "{0}", info.RankNum);
         }
     }
 

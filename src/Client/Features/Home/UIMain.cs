@@ -65,7 +65,10 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
         Listen<UsingSkillChangeEvent>(_ => OnLoadoutChange());
         Listen<UsingEquipChangeEvent>(_ => OnLoadoutChange());
         Listen<SystemUnLockChange>(_ => OnLoadoutChange());
-        Listen<RankingInfosUpdateEvent>(_ => RefreshTopRankingBtn());
+        Listen<RankingInfosUpdateEvent>(_ =>
+        {
+            if (isUncovered) RefreshTopRankingBtn();
+        });
         Listen<BattleBufferEvent>(_ => RefBattleBufferIcon());
         Listen<BattleRunSwitchEvent>(e =>
         {
@@ -94,6 +97,8 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
     /// <summary>Under a page the battle goes on, but low.</summary>
     protected override void OnSetVisible(bool visible)
     {
+        isUncovered = visible;
+        if (visible) RefreshTopRankingBtn();
         var common = TableMgr.Tables.TbCommon.Data;
         UniSoundHelper.GroupOf(SoundGroupType.BattleNormal).Volume = visible ? 1 : common.LowBattleNormalVolume;
         UniSoundHelper.GroupOf(SoundGroupType.BattleStress).Volume = visible ? 1 : common.LowBattleStressVolume;
