@@ -33,7 +33,7 @@ public sealed partial class Citizen
         // Points of lead that the ablest can hold, what the least able lack, and the distance at which one in eleven wins.
         const double reach = 1000, lack = 160, scale = 400;
         var (row, chance) = (All.TbRankArenaScore.Get(Cfg.PropsType.RandomRoll), Chance($"arena {contest.Start}"));
-        var able = Math.Clamp(1 - (rank + 0.5) / Population.Count + 0.16 * (chance.NextDouble() - 0.5), 0, 1);
+        var able = Math.Clamp(1 - (rank + 0.5) / Population.Count + 0.1 * (chance.NextDouble() - 0.5), 0, 1);
         var level = All.TbCommon.Data.ArenaInitScore + reach * Math.Pow(able, 1.6) - lack * (1 - able);
         var aDay = 3 + chance.Next(5) + 5 * able;
         var (score, all) = (All.TbCommon.Data.ArenaInitScore, new List<Bout>());

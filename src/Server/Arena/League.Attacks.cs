@@ -6,7 +6,7 @@ namespace Halvost.Server;
 // Others attack him all day, whether he is here or not. When, by whom and how it ends follows from the moment alone, so it doesn't matter when it is worked out.
 static partial class League
 {
-    const int attacksADay = 4, attackers = 8;
+    const int attacksADay = 4, attackers = 6;
 
     /// <summary>Seasons before the running one whose attacks are still worked out: their log is longer than what is kept.</summary>
     const int remembered = 2;

@@ -8,7 +8,7 @@ namespace Halvost.Server;
 static partial class League
 {
     /// <summary>Who of those near him is offered: there are so many times more.</summary>
-    const int choice = 4;
+    const int choice = 2;
 
     /// <summary>Ids of the goods that this season sells for less.</summary>
     public static IReadOnlyList<int> Bargains(Player player)

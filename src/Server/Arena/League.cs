@@ -55,23 +55,27 @@ static partial class League
 
     // ---- who stands near ----
 
+    /// <summary>Points that a duel or two decide. Who is no further away stands where he does.</summary>
+    const int near = 60;
+
     readonly record struct Neighbour(Citizen Citizen, int Score);
 
-    /// <summary>The nearest by score, with the nearest in power first among equals.</summary>
+    /// <summary>The nearest by score, with the nearest in power first among those who stand alike.</summary>
     static List<Neighbour> Around(Player player, Contest season, long time, int count)
     {
         var own = ScoreOf(player, season);
         var stage = player.Data.StageData.MaxPassedStageIds.GetValueOrDefault((int)StageType.Main);
+        int Gap(Neighbour one) => Math.Abs(one.Score - own) / near;
         List<Neighbour> all = [.. player.World.Population.Of(player.ServerId).Select(citizen => new Neighbour(citizen, ScoreOf(citizen, season, time)))
-            .OrderBy(one => Math.Abs(one.Score - own)).ThenBy(one => Math.Abs(one.Citizen.StageAt(time) - stage)).ThenBy(one => one.Citizen.Uid)];
+            .OrderBy(Gap).ThenBy(one => Math.Abs(one.Citizen.StageAt(time) - stage)).ThenBy(one => one.Citizen.Uid)];
         if (all.Count <= count) return all;
-        var last = Math.Abs(all[count - 1].Score - own);
-        if (Math.Abs(all[count].Score - own) > last) return all[..count];
+        var last = Gap(all[count - 1]);
+        if (Gap(all[count]) > last) return all[..count];
         // Who has come as far is about as strong: of those who stand alike only these are looked at closely.
-        var first = all.FindIndex(one => Math.Abs(one.Score - own) == last);
-        var equals = all.Skip(first).TakeWhile(one => Math.Abs(one.Score - own) == last).Take(3 * count);
+        var first = all.FindIndex(one => Gap(one) == last);
+        var alike = all.Skip(first).TakeWhile(one => Gap(one) == last).Take(4 * count);
         var power = BigInteger.Log(BigInteger.Max(1, PowerOf(player)));
-        return [.. all.Take(first), .. equals.OrderBy(one => Math.Abs(BigInteger.Log(BigInteger.Max(1, one.Citizen.PowerAt(time))) - power)).Take(count - first)];
+        return [.. all.Take(first), .. alike.OrderBy(one => Math.Abs(BigInteger.Log(BigInteger.Max(1, one.Citizen.PowerAt(time))) - power)).Take(count - first)];
     }
 
     /// <summary>Blessings don't count in a duel.</summary>
