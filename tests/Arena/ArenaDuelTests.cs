@@ -18,10 +18,13 @@ public sealed class ArenaDuelTests : IDisposable
         GameEngine.Reset();
     }
 
-    [Fact]
-    public void NeighboursFightForAWhileAndEitherMayWin()
+    [Theory]
+    [InlineData(3)]
+    [InlineData(7)]
+    [InlineData(14)]
+    public void NeighboursFightForAWhileAndEitherMayWin(int days)
     {
-        var duels = ArenaBench.Fight(days: 7, ratio: 1).ToList();
+        var duels = ArenaBench.Fight(days, ratio: 1).ToList();
         Assert.True(duels.Count(duel => duel.Seconds is >= 10 and <= 45) > duels.Count / 2, string.Join(" ", duels.Select(duel => $"{duel.Seconds:0}").Order()));
         Assert.InRange(duels.Count(duel => duel.HasWon), duels.Count / 3, duels.Count * 2 / 3);
         // The other side uses its own skills.
