@@ -166,6 +166,7 @@ static class ArenaGallery
     {
         Enter(gifts: 2);
         SingletonRegistry.Create<BattleMgr>(BattleScene.Create()).EnterCurrentMainStage();
+        await UniWindowHelper.OpenWindowAsync<UIArena>();
         await ArenaServices.Inst.RequestLeagueRankList();
         await ArenaServices.Inst.RequestLeaguePkList(false);
         await ArenaWindows.Fight(PropsType.RandomRoll, Card(5));

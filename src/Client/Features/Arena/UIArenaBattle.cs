@@ -10,8 +10,6 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIArenaBattle : UIWindow<UIArenaBattleComps>
 {
-    protected override bool IsSeeThrough => true;
-
     ArenaBattleRoleInfoComps InfoOf(BattleCamp camp) => camp == BattleCamp.Player ? Comps.mArenaBattleRoleInfoCompsItemArenaBattleRoleInfoL : Comps.mArenaBattleRoleInfoCompsItemArenaBattleRoleInfoR;
 
     protected override void OnCreate()

@@ -33,13 +33,19 @@ public sealed class UIArenaMatch : UIWindow<UIArenaMatchComps>
         var mine = ++opening;
         await Tasks.DelayUnscaled(Second);
         // The game may have gone back to the login meanwhile.
-        if (mine != opening || !BattleMgr.Exists) return;
+        if (mine != opening) return;
+        if (!BattleMgr.Exists)
+        {
+            Close();
+            return;
+        }
         var own = UserService.Inst.PlayerData.BaseData;
         own.Power = $"{DataMgr.Inst.GetFightPower()}";
-        var entering = BattleArenaPvpMgr.Made.EnterBattle(new(own, DataMgr.Inst.GetPlayerBattleData(), reply.EnemyBaseData, reply.EnemyBattleData));
-        Close();
+        // Both are seen until the battle is.
+        var hasBegun = await BattleArenaPvpMgr.Made.EnterBattle(new(own, DataMgr.Inst.GetPlayerBattleData(), reply.EnemyBaseData, reply.EnemyBattleData));
+        if (mine == opening) Close();
         // Without its pictures the duel can't be fought; the ticket is spent.
-        if (!await entering && ArenaServices.Exists) await ArenaServices.Inst.RequestLeagueSettleRankMatch(false);
+        if (!hasBegun && BattleMgr.Exists) await ArenaServices.Inst.RequestLeagueSettleRankMatch(false);
     }
 }
 
