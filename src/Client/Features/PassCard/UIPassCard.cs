@@ -11,6 +11,7 @@ public sealed class UIPassCard : UIWindow<UIPassCardComps>
 {
     const int RewardTab = 0, QuestTab = 1, SeasonText = 821001, OwnedText = 5016018;
 
+    readonly OneAtATime claims = new();
     TabGroup tabs = null!;
 
     /// <summary>As shown: what still flies here is not counted yet.</summary>
@@ -138,10 +139,10 @@ public sealed class UIPassCard : UIWindow<UIPassCardComps>
         cell.mTransGrayPg.SetActive(!isReached);
         cell.mImgProgress.Node.SetActive(isReached);
         var hero = row.Level == 1 ? PassOffers.Hero : 0;
-        cell.mItemPassCardRewardCompsItemLeft.Show(row.HighReward, StateOf(row, true), () => Claim(row, true).Forget(),
+        cell.mItemPassCardRewardCompsItemLeft.Show(row.HighReward, StateOf(row, true), () => claims.Run(() => Claim(row, true)),
             hero > 0 && !DataMgr.Inst.IsBuyPassCard() ? () => UniWindowHelper.OpenWindowAsync<UIPassCardPreview>(hero) : null);
         cell.mItemPassCardRewardCompsItemLeft.mTransbox.SetActive(hero > 0 && !DataMgr.Inst.IsBuyPassCard());
-        cell.mItemPassCardRewardCompsItemRight.Show(row.NoneReward, StateOf(row, false), () => Claim(row, false).Forget());
+        cell.mItemPassCardRewardCompsItemRight.Show(row.NoneReward, StateOf(row, false), () => claims.Run(() => Claim(row, false)));
     }
 
     async Task Claim(CfgPassCard row, bool isPaid)
@@ -162,7 +163,7 @@ public sealed class UIPassCard : UIWindow<UIPassCardComps>
         Comps.mLVSRectQuestScroll.Show<ItemPassCardDayQuestComps>(quests.Count, (cell, i) =>
         {
             var (id, task) = (quests[i], TableMgr.Tables.TbPassCardQuest.Get(quests[i]));
-            cell.Show(task, Data.Quest[id], hasPass, () => ClaimQuest(cell, task).Forget());
+            cell.Show(task, Data.Quest[id], hasPass, () => claims.Run(() => ClaimQuest(cell, task)));
         });
     }
 

@@ -15,7 +15,7 @@ public static class ShopItemExt
         string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(item.Name) ?? item.Sku, DataMgr.Inst.GetShopBuyCnt(item), item.PurchaseLimit);
 
     /// <summary>Buys it, whatever it is paid with, or says why not.</summary>
-    public static void HandlerShopItem(CfgShopItem cfg, Action? buySuccess = null) => Buy(cfg, buySuccess).Forget();
+    public static void HandlerShopItem(CfgShopItem cfg, Action? buySuccess = null) => ShopService.Inst.Purchases.Run(() => Buy(cfg, buySuccess));
 
     static async Task Buy(CfgShopItem cfg, Action? buySuccess)
     {

@@ -1,4 +1,5 @@
 using Buf;
+using Halvost.UI;
 
 namespace Halvost.Game;
 
@@ -7,6 +8,9 @@ namespace Halvost.Game;
 public sealed partial class ShopService : Service<ShopService>
 {
     readonly EventGroup eventGroup = new();
+
+    /// <summary>Those of buttons. Two taps are one purchase.</summary>
+    public OneAtATime Purchases { get; } = new();
 
     public ShopData Data { get; private set; } = new();
     public ShopSummonData ShopSummonData { get; private set; } = new();

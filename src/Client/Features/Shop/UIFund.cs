@@ -55,6 +55,7 @@ public sealed class UIFundDetail : UIPopup<UIFundDetailComps>
 {
     const int AllOf = -1, Free = 0, Paid = 1;
 
+    readonly OneAtATime claims = new();
     CfgFund cfgFund = null!;
     int lv = 1;
 
@@ -67,7 +68,7 @@ public sealed class UIFundDetail : UIPopup<UIFundDetailComps>
         {
             if (!HasPaid) ShopItemExt.HandlerShopItem(TableMgr.Tables.TbShopItem.Get(cfgFund.ShopId));
         };
-        Comps.mBtnAllRec.onClick = () => ClaimAll().Forget();
+        Comps.mBtnAllRec.onClick = () => claims.Run(ClaimAll);
     }
 
     protected override void OnRefresh()
@@ -140,7 +141,7 @@ public sealed class UIFundDetail : UIPopup<UIFundDetailComps>
             place.mTranslock.SetActive(isLocked && !isDone);
             place.SetClick(() =>
             {
-                if (isOpen) Claim(cell, track, tier).Forget();
+                if (isOpen) claims.Run(() => Claim(cell, track, tier));
                 else UniWindowHelper.ShowResTips(item.Id, place.Root.WorldPosition);
             });
         }

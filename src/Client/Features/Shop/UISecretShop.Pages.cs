@@ -60,7 +60,7 @@ public sealed partial class UISecretShop
         cell.mTmpLimit.Value = PerkCells.Words(LimitText, DataMgr.Inst.GetShopBuyCnt(item), item.PurchaseLimit);
         cell.mRewardPropCompsPropsList.ShowThings(item.ShopItems);
         SpriteLoadHelper.LoadSprite(cell.mImgGround, isFree ? "kit/row-claimable" : isOpen ? "kit/row" : "kit/row-claimed");
-        if (isFree) cell.mPerkBtnCompsBuy.Claim(() => Claim().Forget());
+        if (isFree) cell.mPerkBtnCompsBuy.Claim(() => claims.Run(Claim));
         else if (isOpen) cell.mPerkBtnCompsBuy.Buy(item);
         else cell.mPerkBtnCompsBuy.Done(PerkBtnComps.BoughtText);
 
@@ -121,7 +121,7 @@ public sealed partial class UISecretShop
         cell.mRewardPropCompsPropsList.ShowThings(daily);
 
         if (!isOwned) cell.mPerkBtnCompsBuy.Buy(item);
-        else if (isOpen) cell.mPerkBtnCompsBuy.Claim(() => Claim().Forget());
+        else if (isOpen) cell.mPerkBtnCompsBuy.Claim(() => claims.Run(Claim));
         else cell.mPerkBtnCompsBuy.Done(PerkBtnComps.ClaimedText, isOnColour: true);
 
         async Task Claim()

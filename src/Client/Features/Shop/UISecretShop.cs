@@ -10,6 +10,7 @@ public sealed partial class UISecretShop : UIWindow<UISecretShopComps>, IGemPurs
 {
     public const int PageDay = 0, PageTotalIap = 1, PageVipCard = 2;
 
+    readonly OneAtATime claims = new();
     TabGroup tabs = null!;
 
     public Node GemIcon => Comps.mImgGem.Node;
@@ -78,7 +79,7 @@ public sealed partial class UISecretShop : UIWindow<UISecretShopComps>, IGemPurs
         cell.mTmpLeft.Value = PerkCells.Words(MissingText, missing);
         cell.mBtnGo.onClick = () => tabs.Select(PageDay);
         SpriteLoadHelper.LoadSprite(cell.mImgGround, missing > 0 ? "kit/row" : isOpen ? "kit/row-claimable" : "kit/row-claimed");
-        if (isOpen) cell.mPerkBtnCompsBuy.Claim(() => Claim().Forget());
+        if (isOpen) cell.mPerkBtnCompsBuy.Claim(() => claims.Run(Claim));
         else cell.mPerkBtnCompsBuy.Done(PerkBtnComps.ClaimedText);
 
         async Task Claim()
