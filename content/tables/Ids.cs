@@ -167,7 +167,7 @@ static class Ids
     /// <summary>Lessons for new players.</summary>
     public static class Guides
     {
-        public const int First = 1, Hints = 2, Skills = 11, Enhancement = 12, Idle = 13, Pets = 14, Gear = 16, Dungeons = 17, Relics = 19, Square = 20, Market = 21, Boss = 22, Dreamland = 23, Traits = 24, Bomb = 113;
+        public const int First = 1, Hints = 2, Skills = 11, Enhancement = 12, Idle = 13, Pets = 14, Gear = 16, Dungeons = 17, Relics = 19, Square = 20, Market = 21, Boss = 22, Farm = 30, Dreamland = 23, Traits = 24, Bomb = 113;
         /// <summary>The game looks whether it is done.</summary>
         public const int Mine = 900;
     }

@@ -168,8 +168,8 @@ public sealed class FarmWorldTests : IDisposable
             (land.LandState, land.OccupyPlayerId, land.StealEndTime) = (LandState.Stealing, thief, (int)Now + (isLate ? 5 : 900));
             Plots.Log(land, new() { PlayerUid = thief }, LandOperate.Occupy, came);
             Set(own => own.Data.FarmData.LandData[0] = land);
-            BattleRecord[] won = [Hit(BattleRoleType.Pet, 1, "500", 0), Hit(BattleRoleType.Enemy, Guard(thief), "-3", 12)];
             Wait(14);
+            BattleRecord[] won = [Hit(BattleRoleType.Pet, 1, "500", -13), Hit(BattleRoleType.Enemy, Guard(thief), "-3", -1)];
             Assert.NotEqual(ErrorCode.None, Send([won[0]]).Error);
             Assert.NotEqual(ErrorCode.None, Send([]).Error);
             Assert.NotEqual(ErrorCode.None, Ask<S2CDeportationForSelf>(new C2SDeportationForSelf { DeportationPlayer = 0, LandId = 1, Records = { won } }).Error);
@@ -180,7 +180,7 @@ public sealed class FarmWorldTests : IDisposable
 
         int Guard(int uid) => online.Until(NetworkMgr.Inst.Request<S2CDeportationStart>(new C2SDeportationStart { DeportationPlayer = uid })).Reply!.PetId;
         Result<S2CDeportationForSelf> Send(BattleRecord[] log) => Ask<S2CDeportationForSelf>(new C2SDeportationForSelf { DeportationPlayer = thief, LandId = 1, Records = { log } });
-        BattleRecord Hit(BattleRoleType type, int id, string left, int second) => new() { Time = (Now + second) * 1000, Releaser = new(), Target = new() { Type = type, Id = id, NewHp = left }, DeltaValue = "-9" };
+        BattleRecord Hit(BattleRoleType type, int id, string left, int second) => new() { Time = TimeHelper.GetTimeStampMs() + second * 1000, Releaser = new(), Target = new() { Type = type, Id = id, NewHp = left }, DeltaValue = "-9" };
     }
 
     // ---- refusals ----

@@ -25,6 +25,7 @@ sealed class Guides : ITableSource
         IdleIncome(rows);
         AfterTheFirstDefeat(rows);
         MeetTheStrongest(rows);
+        GrowFlowers(rows);
         Dig(rows);
         EnterTheDream(rows);
         GiveFlowers(rows);
@@ -173,6 +174,22 @@ sealed class Guides : ITableSource
             .Tap("UISquare/mSquareRoleCellCompsRoleList/8/mBtnRole", 2, conditions: [OnTop("UISquare")])
             .Tap("UIUserInfo/mBtnClose", conditions: [OnTop("UIUserInfo")])
             .GoHome()
+            .AddTo(rows);
+    }
+
+    /// <summary>The first seeds lead to the first pot.</summary>
+    static void GrowFlowers(TableRows rows)
+    {
+        const int square = 3, opensAfter = 40, task = 150;
+        var seed = Ids.Props.Of(PropsType.Seed, 10001);
+        var hasSeed = On(GuideConditionType.PropsAtLeast, seed, 1);
+        new Lesson(Ids.Guides.Farm, task, [On(GuideTriggerType.PropsGained, seed), .. Enumerable.Range(opensAfter + 1, 10).Select(stage => On(GuideTriggerType.StagePassed, stage))])
+            .When(On(GuideConditionType.GuideDone, Ids.Guides.Square), hasSeed)
+            .Tap(Tab(square), 1, conditions: [OnTop(Home)])
+            .Tap("UISquare/mBtnFarm", conditions: [OnTop("UISquare")])
+            .Tap("UIFarm/mItemPotCompsPotList/0/mBtnPotClick", conditions: [hasSeed, OnTop("UIFarm")])
+            .Tap("UIFarmPlantAndSeed/mBtnPlant", conditions: [hasSeed, OnTop("UIFarmPlantAndSeed")])
+            .Show("UIFarm/mBtnVisit", 2, 3, OnTop("UIFarm"))
             .AddTo(rows);
     }
 

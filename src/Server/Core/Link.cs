@@ -30,6 +30,9 @@ public sealed class Link(Socket socket, long since)
     /// <summary>When it came, in Unix seconds.</summary>
     public long Since => since;
 
+    /// <summary>The time that the game was told at its login; the logs of its fights count milliseconds from there.</summary>
+    public long ClockTold { get; set; }
+
     /// <summary>Who logged in here, once the account login and then the server login have succeeded.</summary>
     public Account? Account { get; set; }
     public Player? Player { get; set; }

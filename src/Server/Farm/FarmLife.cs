@@ -30,7 +30,7 @@ sealed class FarmLife(World world, int serverId, int owner, Citizen? citizen, Fu
 {
     // Seconds. The first thief needs some time to hear of a ripe plant.
     const int unnoticed = 15 * 60, nextThief = 100 * 60, nextWatering = 7 * 60;
-    const int mostThieves = 12, asked = 16;
+    const int mostThieves = 12, asked = 16, cautious = 4;
 
     static Cfg.Global.CfgCommon Common => TableMgr.Tables.TbCommon.Data;
 
@@ -150,7 +150,9 @@ sealed class FarmLife(World world, int serverId, int owner, Citizen? citizen, Fu
         {
             var one = people[(int)(fate[question, (turn + 1) * 1000 + i] * people.Count)];
             if (one.Uid == owner || !CitizenFarm.IsOpen(one, time) || !CitizenFarm.HasGuard(one) || land.OperateLog.Any(entry => entry.PlayerInfo?.PlayerUid == one.Uid)) continue;
-            if (Math.Abs(one.StageAt(time) - own) is var apart && apart < distance) (best, distance) = (one, apart);
+            // He would rather meet a guard whom he can beat, but so would the owner.
+            var apart = one.StageAt(time) - own;
+            if ((apart = apart > 0 ? cautious * apart : -apart) < distance) (best, distance) = (one, apart);
         }
         return best;
     }

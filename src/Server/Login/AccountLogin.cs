@@ -32,6 +32,7 @@ sealed class AccountLogin : Handler<C2SLogin, S2CLogin>
         account.IsStarting |= request.Token.Length == 0;
         world.SaveAccount(account);
         call.Afterwards(() => call.Link.Account = account);
+        call.Link.ClockTold = call.Now;
         return new S2CLogin
         {
             LoginData = new() { Auth = auth, Token = Secret(), ServerTime = call.Now },

@@ -1,0 +1,186 @@
+using Buf;
+using Cfg;
+using Halvost.Engine;
+using Halvost.Game;
+using Halvost.Server;
+using Halvost.Tests.Home;
+using Halvost.UI;
+
+namespace Halvost.Tests.Farm;
+
+/// <summary>The farm played by pointer events alone, in the whole game.</summary>
+public sealed class FarmVisitTests(ITestOutputHelper output)
+{
+    const int stage = 41, firstSeed = 10001;
+
+    WholeGame game = null!;
+
+    static T? Window<T>() where T : UIWindow => UniWindowHelper.GetWindow<T>() is { IsOpen: true, IsCreated: true } window ? window : null;
+
+    static FarmData Own => FarmService.Inst.Data;
+    static NeighborData There => FarmService.Inst.CurrentVisit!;
+    static int Self => UserService.Inst.PlayerData.BaseData.PlayerUid;
+
+    T Opened<T>() where T : UIWindow
+    {
+        game.Until(() => Window<T>() is not null, typeof(T).Name, 20);
+        game.Wait(0.4);
+        return Window<T>()!;
+    }
+
+    void Gone<T>() where T : UIWindow => game.Until(() => Window<T>() is null, $"{typeof(T).Name} closed", 20);
+
+    UIFarmPlantInfo Plant(int land)
+    {
+        game.Tap(Opened<UIFarm>().Comps.mItemPotCompsPotList[land - 1].mBtnPotClick.Node);
+        return Opened<UIFarmPlantInfo>();
+    }
+
+    /// <summary>Walks from farm to farm until one has what he looks for.</summary>
+    int Find(Func<LandData, bool> wanted)
+    {
+        for (var list = 0; list < 5; list++)
+        {
+            game.Tap(Opened<UIFarm>().Comps.mBtnVisit.Node);
+            var visit = Opened<UIFarmVisit>();
+            if (list > 0)
+            {
+                game.Tap(visit.Comps.mBtnRefreshFree.Node);
+                game.Wait(0.3);
+            }
+            var row = FarmService.Inst.NeighborDatas.FindIndex(farm => farm.FarmModule.LandData.Any(wanted));
+            game.Tap(row >= 0 ? visit.Comps.mNeighborCompsNeighborInfoList[row].mBtnGoVisit.Node : visit.Root.FindDeep("Close")!);
+            Gone<UIFarmVisit>();
+            game.Wait(0.5);
+            if (row >= 0) return There.FarmModule.LandData.First(wanted).LandId;
+        }
+        throw new InvalidOperationException("nobody has that");
+    }
+
+    [Theory, InlineData("en"), Trait("Kind", "slow")]
+    public void AVisitWithEverythingThatCanBeDone(string language)
+    {
+        var folder = Directory.CreateTempSubdirectory("farm").FullName;
+        var now = new DateTime(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc);
+        int uid;
+        using (game = new WholeGame(folder, now, language))
+        {
+            FirstMinutesTests.Enter(game);
+            uid = game.World.Links.Single(link => link.Player is not null).Player!.Uid;
+            game.Close(() => { });
+        }
+        using (game = new WholeGame(folder, now.AddHours(1), language, WholeGame.Pictures($"farm-visit-{language}")))
+        {
+            game.World.Do(game.World.Find(uid)!, call => Equip(call.Player));
+            FirstMinutesTests.Enter(game);
+            game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
+            game.CloseGreetings();
+            var start = Time.UnscaledNow;
+            FarmService.Inst.EnterFarm();
+            var farm = Opened<UIFarm>();
+            game.Save("farm");
+
+            // Free seeds, and into the first pot with one.
+            game.Tap(farm.Comps.mBtnFlowShop.Node);
+            game.Tap(Opened<UIFarmMall>().Comps.mItemShopDayPackageCompsDayItems[0].mShopBuyBtnCompsBuy.mBtnBuy.Node);
+            game.Until(() => DataMgr.Inst.GetPropsNum(PropsType.Seed, firstSeed) >= 12, "free seeds");
+            game.Save("seeds");
+            game.Wait(1.5);
+            game.Tap(Opened<UICommGet>().Comps.mBtngetReward.Node);
+            Gone<UICommGet>();
+            game.Wait(1);
+            game.Tap(Opened<UIFarmMall>().Comps.mBtnClose.Node);
+            Gone<UIFarmMall>();
+            game.Tap(farm.Comps.mItemPotCompsPotList[0].mBtnPotClick.Node);
+            game.Tap(Opened<UIFarmPlantAndSeed>().Comps.mBtnPlant.Node);
+            game.Until(() => Own.LandData[0].LandState == LandState.Grow, "a plant");
+            game.Wait(0.4);
+            game.Save("planted");
+            game.Wait(1.2);
+
+            game.Tap(Plant(1).Comps.mBtnFertilize.Node);
+            var feed = Opened<UIFarmFertilize>();
+            game.Tap(feed.Comps.mBtnAddPlus.Node);
+            game.Tap(feed.Comps.mBtnFertilize.Node);
+            game.Until(() => Own.LandData[0].LandState == LandState.Mature, "a ripe plant");
+            game.Wait(1.5);
+            game.Save("ripe");
+            game.Tap(Plant(1).Comps.mBtnHarvest.Node);
+            var harvest = Opened<UIFarmHarvest>();
+            game.Wait(1);
+            game.Save("harvest");
+            game.Tap(harvest.Comps.mBtnHarvest.Node);
+            game.Until(() => Own.LandData[0].LandState == LandState.Empty, "an empty pot");
+
+            // A guard, before there is somebody to chase.
+            game.Tap(farm.Comps.mBtnPet.Node);
+            game.Tap(Opened<UIFarmPet>().Comps.mBtnUse.Node);
+            game.Until(() => Own.PetId > 0, "a guard");
+            game.Save("guard");
+            game.Tap(Window<UIFarmPet>()!.Root.FindDeep("Close")!);
+            Gone<UIFarmPet>();
+
+            var land = Find(one => one.LandState == LandState.Grow && one.WaterEndTime < TimeHelper.GetTimeStamp() && one.GrowEndTime > TimeHelper.GetTimeStamp() + 60);
+            game.Save("neighbour");
+            game.Tap(Plant(land).Comps.mBtnWarteFree.Node);
+            game.Until(() => Own.FreeWaterCnt == 1, "watered");
+            game.Wait(0.5);
+            game.Save("water");
+            game.Wait(1);
+            game.Tap(farm.Comps.mBtnFollow.Node);
+            game.Until(() => Own.FollowsId.Count == 1, "followed");
+
+            land = Find(one => one.LandState == LandState.Mature && one.ThiefPlayerIds.Count == 0);
+            game.Tap(Plant(land).Comps.mBtnSteal.Node);
+            game.Until(() => Own.ThiefData[0].TargetId > 0, "a thief on his way");
+            game.Wait(0.5);
+            game.Save("thief");
+            game.Tap(Window<UIFarmPlantInfo>()!.Root.FindDeep("Close")!);
+            Gone<UIFarmPlantInfo>();
+
+            var (won, fought) = (false, new HashSet<int>());
+            for (var fight = 0; fight < 4 && !won; fight++)
+            {
+                land = Find(one => one.LandState == LandState.Stealing && one.OccupyPlayerId != Self && !fought.Contains(one.OccupyPlayerId));
+                fought.Add(There.FarmModule.LandData[land - 1].OccupyPlayerId);
+                game.Tap(Plant(land).Comps.mBtnFight.Node);
+                Opened<UIFarmPvp>();
+                game.Wait(3);
+                game.Save("duel");
+                var result = Opened<UIFarmPvpResult>(40);
+                game.Wait(1.2);
+                game.Save("result");
+                won = result.Comps.mTransWin.IsActive;
+                game.Tap(won ? result.Comps.mBtnWin.Node : result.Comps.mBtnFail.Node);
+                game.Wait(1);
+                if (won) game.Until(() => There.FarmModule.LandData[land - 1].LandState == LandState.Mature, "a thief who is gone");
+                if (Window<UIFarmPlantInfo>() is { } info) game.Tap(info.Root.FindDeep("Close")!);
+                game.Wait(0.5);
+            }
+            Assert.True(won, "every duel was lost");
+            Assert.True(Halvost.Battle.BattleMgr.Inst.Duel is null, "the main battle goes on");
+            game.Save("end");
+            output.WriteLine($"{Time.UnscaledNow - start:0} seconds");
+            Assert.True(Time.UnscaledNow - start < 900);
+        }
+        Directory.Delete(folder, true);
+    }
+
+    T Opened<T>(double seconds) where T : UIWindow
+    {
+        game.Until(() => Window<T>() is not null, typeof(T).Name, seconds);
+        return Window<T>()!;
+    }
+
+    /// <summary>As strong as others who have come so far.</summary>
+    static void Equip(Player player)
+    {
+        var (data, model) = (player.Data, player.World.Population.Of(player.ServerId).MinBy(citizen => Math.Abs(citizen.Stage - stage))!.Data.Clone());
+        data.StageData.MaxPassedStageIds[(int)StageType.Main] = stage;
+        data.StageData.CurMainStageId = stage + 1;
+        (data.CombineData, data.EquipmentEnhanceData, data.SkillData, data.PetData, data.MagicPropsData, data.RoleData) = (model.CombineData, model.EquipmentEnhanceData, model.SkillData, model.PetData, model.MagicPropsData, model.RoleData);
+        data.PlayerData.GuideData.DoneGuides.Clear();
+        data.PlayerData.GuideData.DoneGuides.Add(TableMgr.Tables.TbGuide.DataList.Select(guide => guide.Id));
+        player.Bag.Add(PropsType.Fertilizer, 4);
+    }
+}
