@@ -135,6 +135,24 @@ public sealed class FarmVisitTests(ITestOutputHelper output)
             game.Until(() => Own.ThiefData[0].TargetId > 0, "a thief on his way");
             game.Wait(0.5);
             game.Save("thief");
+
+            // He is done while both the farm and the plot are looked at: they ask for his loot once.
+            var tips = new List<string>();
+            var events = new EventGroup();
+            events.AddListener<ShowCommonTipsEvent>(tip => tips.Add(tip.Tips));
+            var end = (int)TimeHelper.GetTimeStamp() + 3;
+            game.World.Do(game.World.Find(uid)!, call => call.Player.Data.FarmData.ThiefData[0].StealEndTime = end);
+            Own.ThiefData[0].StealEndTime = There.FarmModule.LandData[land - 1].StealEndTime = end;
+            var loot = Opened<UIFarmHarvest>();
+            Assert.Equal([Self], There.FarmModule.LandData[land - 1].ThiefPlayerIds);
+            game.Wait(1);
+            game.Save("loot");
+            game.Tap(loot.Comps.mBtnHarvest.Node);
+            Gone<UIFarmHarvest>();
+            game.Wait(1);
+            Assert.Empty(tips);
+            events.Clear();
+            game.Save("stolen");
             game.Tap(Window<UIFarmPlantInfo>()!.Root.FindDeep("Close")!);
             Gone<UIFarmPlantInfo>();
 

@@ -41,6 +41,7 @@ public sealed partial class DataMgr : Singleton<DataMgr>
     public override void OnDestroy()
     {
         eventGroup.Clear();
+        farmTimer?.Kill();
         Deferred.Reset();
     }
 

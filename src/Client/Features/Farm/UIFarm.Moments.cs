@@ -10,6 +10,18 @@ public sealed partial class UIFarm
     /// <summary>Pots on which something is shown now, from 0.</summary>
     readonly HashSet<int> playing = [];
 
+    /// <summary>Pots at which nobody was when they were drawn last.</summary>
+    readonly HashSet<int> calm = [];
+
+    void ThiefComes(int index)
+    {
+        var pot = Comps.mItemPotCompsPotList[index];
+        pot.mSpineThief.SetAnimation(0, "appear");
+        pot.mSpineThief.AddAnimation(0, "idle", true);
+        Effects.Play("farm-uproot", pot.mSpineThief.Node);
+        Sound.Play("FarmThief", "UI");
+    }
+
     static ItemPotComps? PotOf(int index, out UIFarm farm) =>
         (farm = UniWindowHelper.GetWindow<UIFarm>()!) is { IsOpen: true } && index < farm.Comps.mItemPotCompsPotList.Count ? farm.Comps.mItemPotCompsPotList[index] : null;
 

@@ -60,6 +60,7 @@ public sealed partial class UIFarm : UIWindow<UIFarmComps>
     void Arrive()
     {
         playing.Clear();
+        calm.Clear();
         shownGuard = -1;
         Comps.mTransThief.SetActive(false);
         Comps.mTransHouseLevel.SetActive(false);
@@ -96,6 +97,10 @@ public sealed partial class UIFarm : UIWindow<UIFarmComps>
         var land = Visit.FarmModule.LandData[index];
         Plots.Check(land, TimeHelper.GetTimeStamp());
         Comps.mItemPotCompsPotList[index].Show(land, Service.IsAtHome);
+        // Of a farm that was on the screen before, what is new is seen to come.
+        var isRobbed = land.LandState == LandState.Stealing;
+        if (isRobbed && calm.Remove(index)) ThiefComes(index);
+        else if (!isRobbed) calm.Add(index);
     }
 
     public static string NameOf(PlayerInfo player) => player.NickName.Length > 0 ? player.NickName : $"{L10nHelper.GetLanguage(playerText)}{player.PlayerUid}";
@@ -174,7 +179,7 @@ public sealed partial class UIFarm : UIWindow<UIFarmComps>
         var land = Visit.FarmModule.LandData[index];
         if (land.LandState == LandState.Locked)
         {
-            if (Service.IsAtHome) UniWindowHelper.ShowResTips(TableMgr.Tables.TbProps.Get(PropsType.FarmVipPot, 0)!.Id, Comps.mItemPotCompsPotList[index].Root.WorldPosition);
+            if (Service.IsAtHome) UniWindowHelper.OpenWindowAsync<UIFarmMall>(UIFarmMall.Club);
         }
         else if (land.LandState == LandState.Empty)
         {

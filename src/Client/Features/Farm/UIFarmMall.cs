@@ -10,6 +10,8 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIFarmMall : UIWindow<UIFarmMallComps>
 {
+    public const int Club = 1;
+
     const int mallText = 5006080, clubText = 5006081;
 
     TabGroup tabs = null!;
@@ -55,7 +57,7 @@ public sealed class UIFarmMall : UIWindow<UIFarmMallComps>
 
     void Draw()
     {
-        var isClub = tabs.Index == 1;
+        var isClub = tabs.Index == Club;
         Comps.mSRectMallList.Node.SetActive(!isClub);
         Comps.mTransVipRoot.SetActive(isClub);
         Comps.mTmpTitle.Value = L10nHelper.GetLanguage(isClub ? clubText : mallText) ?? "";

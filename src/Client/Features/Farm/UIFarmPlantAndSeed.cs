@@ -12,7 +12,7 @@ public sealed class UIFarmPlantAndSeed : UIPopup<UIFarmPlantAndSeedComps>
     /// <summary>From one card to the next.</summary>
     const float cardStep = 198;
 
-    const int qualityText = 661002, chanceText = 661013, mergeText = 661079, yieldText = 661080;
+    const int plantText = 5006036, shopText = 5006080, qualityText = 661002, chanceText = 661013, mergeText = 661079, yieldText = 661080;
 
     int plot, kind, merging;
 
@@ -62,9 +62,11 @@ public sealed class UIFarmPlantAndSeed : UIPopup<UIFarmPlantAndSeedComps>
         Text[] counts = [Comps.mTmpNormalSeedCount, Comps.mTmpSeniorSeedCount, Comps.mTmpRareSeedCount];
         for (var i = 0; i < counts.Length; i++) counts[i].Value = Amounts.Of(PropsType.Seed, Owned(i));
         var canPlant = Owned(kind) > 0;
-        Comps.mBtnPlant.interactable = canPlant;
-        SpriteLoadHelper.LoadSprite(Comps.mImgPlant, canPlant ? "kit/button-gold" : "kit/button-gray");
-        Comps.mTmpNoSeed.Node.SetActive(!DataMgr.Inst.IsOwnSeed());
+        var hasNone = !DataMgr.Inst.IsOwnSeed();
+        Comps.mBtnPlant.interactable = canPlant || hasNone;
+        SpriteLoadHelper.LoadSprite(Comps.mImgPlant, canPlant ? "kit/button-gold" : hasNone ? "kit/button-blue" : "kit/button-gray");
+        Comps.mTmpPlant.Value = L10nHelper.GetLanguage(hasNone ? shopText : plantText) ?? "";
+        Comps.mTmpNoSeed.Node.SetActive(hasNone);
         Comps.mRedPointCompsItemRedPoint.Root.SetActive(canPlant);
     }
 
@@ -86,6 +88,11 @@ public sealed class UIFarmPlantAndSeed : UIPopup<UIFarmPlantAndSeedComps>
 
     async Task Plant()
     {
+        if (!DataMgr.Inst.IsOwnSeed())
+        {
+            await UniWindowHelper.OpenWindowAsync<UIFarmMall>();
+            if (IsOpen) Close();
+        }
         if (Owned(kind) < 1) return;
         UIFarm.Hold(plot);
         if ((await FarmService.Inst.RequestPlant(plot + 1, Seeds[kind].Id)).Ok)
