@@ -9,6 +9,8 @@ namespace Halvost.Game;
 // What is paid in the market. Gems and goods pass through the shop's rows; everything else is between the player and his record.
 public sealed partial class DataMgr
 {
+    const int MarketOverText = 5028011;
+
     /// <summary>Pays with coins, or tells that there are too few.</summary>
     bool BuyInMarket(BigInteger cost, Func<GameMarketData, bool> buy)
     {
@@ -115,7 +117,11 @@ public sealed partial class DataMgr
     /// <summary>Draws new goods, once they are paid.</summary>
     public async Task<bool> TryRefreshMarketShopItems(bool isPaidWithGems)
     {
-        if (!IsMarketRunning()) return false;
+        if (!IsMarketRunning())
+        {
+            ShowCommonTipsEvent.SendEventMessage(MarketOverText);
+            return false;
+        }
         if (isPaidWithGems)
         {
             if (!await PayMarketGems(Market.RefreshCost())) return false;

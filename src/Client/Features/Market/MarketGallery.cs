@@ -84,6 +84,25 @@ static class MarketGallery
     [GalleryEntry("market-unlock", Seconds = 0.6)]
     static async Task Unlock(GalleryStage stage) => await Touch(await Open([12], 3, 700, 30), 1);
 
+    static async Task<UIGameMarketMain> AskForBench()
+    {
+        var window = await Open([12], 3, 900, 30);
+        await Touch(window, 1);
+        await Tasks.Delay(0.4);
+        return window;
+    }
+
+    [GalleryEntry("market-bench", Seconds = 1.4)]
+    static async Task Opened(GalleryStage stage) => await GalleryFinger.Tap((await AskForBench()).Comps.mBtnUnlock.Node);
+
+    [GalleryEntry("film-market-bench", Seconds = 0.1)]
+    static async Task Opens(GalleryStage stage)
+    {
+        var window = await AskForBench();
+        stage.Roll();
+        await GalleryFinger.Tap(window.Comps.mBtnUnlock.Node);
+    }
+
     [GalleryEntry("market-upgrade", Seconds = 0.6)]
     static async Task Upgrade(GalleryStage stage) => await Touch(await OpenBusy(), 1);
 

@@ -58,7 +58,7 @@ public sealed partial class MarketWorkerComps
     {
         MarketSim.OpenBox(worker);
         SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear);
-        Effects.Play("merge", Root, new(0, 50));
+        Effects.Play("merge", Root, new(0, -14));
         mSpineCharacter.Node.LocalScale = new(0.3f);
         mSpineCharacter.Node.DoScale(1, 0.35).SetEase(Ease.OutBack);
     }

@@ -20,12 +20,30 @@ public sealed partial class UIGameMarketMain
         {
             if (Store.UnlockMarketWorkbench(curType)) CloseFrame();
         };
-        Comps.mBtnUpgrade.onClick = Comps.mBtnUpgrade.onPress = Raise;
+        Comps.mBtnUpgrade.onClick = Raise;
+        // Held, it ends when the coins do, and says nothing.
+        Comps.mBtnUpgrade.onPress = () =>
+        {
+            if (curType >= 0 && Data.Coins >= Data.UpgradeCost(curType)) Raise();
+        };
+        Comps.mBtnNewBench.onClick = () => Comps.mDAnimNewBench.Node.SetActive(false);
+    }
+
+    /// <summary>It happens three times in a week. The first workbench is there from the beginning.</summary>
+    void ShowNewBench(int type)
+    {
+        if (type == 0) return;
+        SpriteLoadHelper.LoadSprite(Comps.mImgNewBench, $"market/bench-{type + 1}");
+        Comps.mTmpNewBenchNumber.Value = NameOf(type);
+        Comps.mDAnimNewBench.Node.SetActive(true);
+        Comps.mDAnimNewBench.Restart();
+        UniSoundHelper.PlayMoment("MarketGrows");
     }
 
     void HideFrames()
     {
         curType = -1;
+        Comps.mDAnimNewBench.Node.SetActive(false);
         Comps.mTransUnlock.SetActive(false);
         Comps.mTransUpgrade.SetActive(false);
     }

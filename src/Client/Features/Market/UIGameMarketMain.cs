@@ -40,6 +40,8 @@ public sealed partial class UIGameMarketMain : UIWindow<UIGameMarketMainComps>, 
         {
             if (doubleTime < 1) Buy(Store.BuyMarketDoubleTime, ShowDoubleTime).Forget();
         };
+        foreach (var (pill, type) in ((UIButtonSuper, PropsType)[])[(Comps.mBtnGold, PropsType.MarketCoin), (Comps.mBtnPoint, PropsType.MarketPoint), (Comps.mBtnGem, PropsType.Gem)])
+            pill.onClick = () => UniWindowHelper.ShowResTips(TableMgr.Tables.TbProps.Get(type, 0)!.Id, pill.Node.WorldPosition);
         CreatePanels();
         CreateFrames();
         Comps.mItemFlyChestCompsFlyChest.mOBtnChest.onClick = CatchFlyChest;
@@ -56,7 +58,11 @@ public sealed partial class UIGameMarketMain : UIWindow<UIGameMarketMainComps>, 
             if (tabs[i].RedDot is { } node) this.BindRedDot(node, Comps.mMarketTabCompsItemList[i].mRedPointCompsRedPoint);
         Listen<MarketDataChange>(_ => Begin());
         Listen<UIResNumUpdateEvent>(e => OnNumber(e.Type));
-        Listen<MarketWorkbenchUnlockEvent>(_ => OnBenchChange());
+        Listen<MarketWorkbenchUnlockEvent>(e =>
+        {
+            OnBenchChange();
+            ShowNewBench(e.Type);
+        });
         Listen<MarketWorkbenchUpgradeEvent>(e =>
         {
             OnBenchChange();
