@@ -28,5 +28,5 @@ public sealed partial class DataMgr
     void CheckTraitBadge() => Show(RedDotMgr.Trait, IsOpen(SystemUnLockType.Characteristic) && TraitGifts.Kinds.Any(CanGive));
 
     /// <summary>There are flowers for the next gift of that kind, and something that it may change.</summary>
-    public bool CanGive(PropsType flower) => TraitService.Inst.InfoOf(flower) is var info && !TraitGifts.IsAllLocked(info) && GetPropsNum(flower) >= TraitGifts.Price(flower, info);
+    public bool CanGive(PropsType flower) => TraitService.Inst.InfoOf(flower) is var info && !TraitGifts.IsAllLocked(info) && GetPropsNum(flower) is { Sign: > 0 } held && held >= TraitGifts.Price(flower, info);
 }
