@@ -188,7 +188,7 @@ public sealed class WorldTests
         online.Step(3);
         Assert.Equal((60, 5), (online.Items[Online.Coin], online.Items[Online.Stone]));
         Assert.Equal(ErrorCode.PropsNotEnough, online.Until(Gm(GmCmdType.ChangeProps, "102", "1", "101", "-400")).Error);
-        Assert.Equal(ErrorCode.Error, online.Until(Gm(GmCmdType.TurntableReset, "?")).Error);
+        Assert.Equal(ErrorCode.Error, online.Until(Gm((GmCmdType)999, "?")).Error);
 
         // What items don't show comes with the login that follows.
         Assert.True(online.Until(Gm(GmCmdType.JumpStage, "7")).Ok);
