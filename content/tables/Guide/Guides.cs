@@ -162,7 +162,7 @@ sealed class Guides : ITableSource
 
     static void AfterTheFirstDefeat(TableRows rows) => new Lesson(Ids.Guides.Boss, 28, [On(GuideTriggerType.BossStageFailed)])
         .Say(1)
-        .Show("UIMain/mBtnBoss", 2, seconds: 4, OnTop(Home))
+        .Show("UIMain/mBtnBoss", 2, seconds: 4, conditions: OnTop(Home))
         .AddTo(rows);
 
     static void MeetTheStrongest(TableRows rows)
@@ -226,7 +226,7 @@ sealed class Guides : ITableSource
             .Tap(Tab(hero), 1, conditions: [canGive, OnTop(Home)])
             .TurnTo(traits)
             .Tap("UICharacteristic/mBtnChange", once: true, conditions: [canGive, OnTop("UICharacteristic")])
-            .Show("UICharacteristic/mItemCharacteristicEntryCompsCharacteristicEntryList/0/mBtnChangeLock", 2, seconds: 4, OnTop("UICharacteristic"))
+            .Show("UICharacteristic/mItemCharacteristicEntryCompsCharacteristicEntryList/0/mBtnChangeLock", 2, seconds: 4, height: "-160", OnTop("UICharacteristic"))
             .AddTo(rows);
     }
 

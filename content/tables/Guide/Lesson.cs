@@ -53,8 +53,9 @@ sealed class Lesson
     public Lesson TapBest(GuideActionType kind, params GuideConfig[] conditions) => Step(kind, ["0.2", "0"], conditions);
 
     /// <summary>Shows a place without a hand.</summary>
-    public Lesson Show(string target, int words, int seconds, params GuideConfig[] conditions) =>
-        Step(GuideActionType.MaskDialogShow, [.. Talk(words, isDark: true), "0.2", $"{seconds}", target], conditions);
+    /// <param name="height">Of the cat, from the middle of the screen, where it would cover the place.</param>
+    public Lesson Show(string target, int words, int seconds, string height = TalkHeight, params GuideConfig[] conditions) =>
+        Step(GuideActionType.MaskDialogShow, [.. Talk(guide.Id, words, isDark: true, height), "0.2", $"{seconds}", target], conditions);
 
     public Lesson Drag(string from, string to, int words = 0, params GuideConfig[] conditions) =>
         Step(GuideActionType.MaskDrag, [from, to, "1", "2", .. words == 0 ? [] : Talk(words, isDark: true)], conditions);
@@ -95,10 +96,10 @@ sealed class Lesson
 
     List<string> Talk(int words, bool isDark) => Talk(guide.Id, words, isDark);
 
-    public static List<string> Talk(int guide, int words, bool isDark)
+    public static List<string> Talk(int guide, int words, bool isDark, string height = TalkHeight)
     {
         const string catOnTheLeft = "0", figure = "beast/cat", animation = "idle", forEver = "0";
-        return [isDark ? "1" : "0", TalkHeight, catOnTheLeft, figure, animation, forEver, $"{TextIds.GuideLine(guide, words)}"];
+        return [isDark ? "1" : "0", height, catOnTheLeft, figure, animation, forEver, $"{TextIds.GuideLine(guide, words)}"];
     }
 
     // ---- conditions and triggers ----
