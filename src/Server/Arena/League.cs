@@ -31,7 +31,7 @@ static partial class League
     {
         var score = citizen.ArenaScore(season, time);
         foreach (var line in Book(citizen.World, citizen.ServerId))
-            if (line.LeagueRankRoleData.BaseData.PlayerUid == citizen.Uid && line.Time >= season.Start && line.Time <= time) score += line.Score;
+            if (line.LeagueRankRoleData.BaseData.PlayerUid == citizen.Uid && line.Time >= season.Start && line.Time < season.End && line.Time <= time) score += line.Score;
         return Math.Max(0, score);
     }
 

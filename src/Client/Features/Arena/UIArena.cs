@@ -76,6 +76,7 @@ public sealed class UIArena : UIWindow<UIArenaComps>
     {
         if (!(await ArenaServices.Inst.RequestLeagueRankList()).Ok || !IsOpen) return;
         Draw();
+        Comps.mTransEmpty.SetActive(ArenaServices.Inst.LeagueRankRoleDatas.Count == 0);
         // A season that ends now has a successor.
         this.CountSeason(Comps.mTmpTime, () => Load().Forget());
     }

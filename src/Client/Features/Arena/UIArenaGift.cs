@@ -41,7 +41,7 @@ public sealed class UIArenaGift : UIPopup<UIArenaGiftComps>
         var index = gifts.FindIndex(id => DataMgr.Inst.ShopAllowBuy(TableMgr.Tables.TbShopItem.Get(id)));
         if (index < 0) index = gifts.Count - 1;
         var gift = TableMgr.Tables.TbShopItem.Get(gifts[index]);
-        SpriteLoadHelper.LoadSprite(card.mImgBg, index switch { 0 => "kit/card-blue", 1 => "kit/card-violet", _ => "kit/card-red" });
+        SpriteLoadHelper.LoadSprite(card.mImgBg, index switch { 0 => "kit/card-blue", 1 => "kit/card-violet", _ => "kit/card-dark" });
         card.mTmptitle.Value = gift.GetShownName();
         for (var i = 0; i < Benefits; i++) card.mTmpqyList[i].Value = ArenaText.Of(BenefitText + Benefits * index + i);
         ShopItemExt.ShowItems(card.mRewardPropCompsItemList, gift);
