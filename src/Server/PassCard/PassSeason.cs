@@ -78,7 +78,7 @@ sealed class PassSeason : TaskTable
         // A clock that ran ahead may have begun a season that ends in a year; one of an older version never began.
         if (Data(player).EndTime == 0 || Data(player).EndTime > EndOfNew(player)) Begin(player);
         // The day on which it ended may have begun before, by another clock.
-        else if (player.Now >= Data(player).EndTime) End(player);
+        else if (player.IsOpen(SystemUnLockType.PassCard) && player.Now >= Data(player).EndTime) End(player);
         Plan(player);
         Data(player).Lv = PassLevels.Level(Crystals(player));
         base.Refresh(player);
@@ -97,7 +97,8 @@ sealed class PassSeason : TaskTable
     {
         if (Unclaimed(player) is { Count: > 0 } rewards) PostOffice.Send(player, letterTitle, letterText, rewards);
         player.Bag.Begin();
-        foreach (var type in ofOneSeason) player.Bag.Add(type, -player.Bag.Count(type));
+        foreach (var type in ofOneSeason)
+            if (player.Bag.Count(type) is { Sign: > 0 } held) player.Bag.Add(type, -held);
         player.Own.SeasonCosts.AddRange(player.Bag.Costs);
         // What the request itself changes is booked apart from this.
         player.Bag.Begin();
