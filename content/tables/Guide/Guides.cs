@@ -162,7 +162,7 @@ sealed class Guides : ITableSource
 
     static void AfterTheFirstDefeat(TableRows rows) => new Lesson(Ids.Guides.Boss, 28, [On(GuideTriggerType.BossStageFailed)])
         .Say(1)
-        .Show("UIMain/mBtnBoss", 2, seconds: 4, conditions: OnTop(Home))
+        .Show("UIMain/mBtnBoss", 2, seconds: 4, OnTop(Home))
         .AddTo(rows);
 
     static void MeetTheStrongest(TableRows rows)

@@ -53,8 +53,10 @@ sealed class Lesson
     public Lesson TapBest(GuideActionType kind, params GuideConfig[] conditions) => Step(kind, ["0.2", "0"], conditions);
 
     /// <summary>Shows a place without a hand.</summary>
-    /// <param name="height">Of the cat, from the middle of the screen, where it would cover the place.</param>
-    public Lesson Show(string target, int words, int seconds, string height = TalkHeight, params GuideConfig[] conditions) =>
+    public Lesson Show(string target, int words, int seconds, params GuideConfig[] conditions) => Show(target, words, seconds, TalkHeight, conditions);
+
+    /// <param name="height">Of the cat, from the middle of the screen, where she would cover the place.</param>
+    public Lesson Show(string target, int words, int seconds, string height, params GuideConfig[] conditions) =>
         Step(GuideActionType.MaskDialogShow, [.. Talk(guide.Id, words, isDark: true, height), "0.2", $"{seconds}", target], conditions);
 
     public Lesson Drag(string from, string to, int words = 0, params GuideConfig[] conditions) =>
