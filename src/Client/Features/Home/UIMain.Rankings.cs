@@ -10,6 +10,7 @@ public sealed partial class UIMain
     const int RankText = 5020030;
 
     readonly Dictionary<int, int> shownRanks = [];
+    readonly OneAtATime rankingRequests = new();
     bool isUncovered = true;
 
     void RefreshTopRankingBtn()

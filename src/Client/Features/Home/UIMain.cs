@@ -15,8 +15,8 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
         Comps.mBtnBoss.onClick = OnBtnBossClicked;
         Comps.mBtnBattleAccelerate.onClick = OnBtnBattleAccelerateClicked;
         Comps.mBtnChat.onClick = OpenChat;
-        Comps.mBtnTROnce.onClick = () => OpenTopRanking(DataMgr.Inst.GetCurOnceTopRankingInfo()).Forget();
-        Comps.mBtnTRLoop.onClick = () => OpenTopRanking(DataMgr.Inst.GetCurLoopTopRankingInfo()).Forget();
+        Comps.mBtnTROnce.onClick = () => rankingRequests.Run(() => OpenTopRanking(DataMgr.Inst.GetCurOnceTopRankingInfo()));
+        Comps.mBtnTRLoop.onClick = () => rankingRequests.Run(() => OpenTopRanking(DataMgr.Inst.GetCurLoopTopRankingInfo()));
         Comps.mBtnOffline.onClick = () => OnBtnOfflineClicked().Forget();
         foreach (var entry in Entries()) entry.Button.onClick = () => UniWindowHelper.OpenWindowAsync(entry.Window);
     }

@@ -41,9 +41,9 @@ public sealed partial class ProgressRankingService : Service<ProgressRankingServ
 
     // ---- requests ----
 
-    public async Task<Result<S2CGetRankingDetails>> RequestGetRankingDetails(RankActivity type)
+    public async Task<Result<S2CGetRankingDetails>> RequestGetRankingDetails(RankActivity type, bool quiet = false)
     {
-        var result = await Ask<S2CGetRankingDetails>(new C2SGetRankingDetails { Type = (int)type }, tells: true);
+        var result = await Ask<S2CGetRankingDetails>(new C2SGetRankingDetails { Type = (int)type }, quiet: quiet, tells: !quiet);
         if (result.Ok) DataMgr.Inst.RefreshTopRankingRedDots();
         return result;
     }

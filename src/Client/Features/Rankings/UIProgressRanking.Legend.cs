@@ -37,7 +37,7 @@ public sealed partial class UIProgressRanking
         Legend.mLVSRectRank.Show<ProgressLegendRankCellComps>(rows.Count, (cell, i) =>
         {
             var row = rows[rows.Count - 1 - i];
-            cell.Show(row, row.Stage == hinted, () => ShowLegendPage(row), () => ClaimRace(row).Forget());
+            cell.Show(row, row.Stage == hinted, () => ShowLegendPage(row), () => claims.Run(() => ClaimRace(row)));
         });
         if (fromNext && rows.Count > 0) Legend.mLVSRectRank.RefillFrom(rows.Count - 1 - rows.FindIndex(row => row.Stage == hinted));
     }

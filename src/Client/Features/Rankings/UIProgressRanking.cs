@@ -11,6 +11,7 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed partial class UIProgressRanking : UIWindow<UIProgressRankingComps>
 {
+    readonly OneAtATime claims = new();
     TabGroup tabs = null!;
 
     static ProgressRankingService Service => ProgressRankingService.Inst;
@@ -74,7 +75,7 @@ public sealed partial class UIProgressRanking : UIWindow<UIProgressRankingComps>
         var (cell, reward) = (Power.mRewardPropCompsItemRewardProp, TableMgr.Tables.TbCommon.Data.RankPowerDailyReward[0]);
         cell.SetProp(reward.Id, reward.Num);
         cell.SetRec(!Service.Data.RankPowerDailyReward);
-        cell.SetClick(() => ClaimDaily().Forget());
+        cell.SetClick(() => claims.Run(ClaimDaily));
     }
 
     async Task ClaimDaily()

@@ -32,7 +32,7 @@ public sealed partial class UITopRanking
             cell.mBtnGo.Node.SetActive(!isReached);
             cell.mBtnGet.Node.SetActive(isReached && !isClaimed);
             cell.mBtnGo.onClick = Go;
-            cell.mBtnGet.onClick = () => Claim(isRound: false, target).Forget();
+            cell.mBtnGet.onClick = () => claims.Run(() => Claim(isRound: false, target));
         }
         for (; i < cells.Count; i++) cells[i].Root.SetActive(false);
 

@@ -14,6 +14,7 @@ public sealed partial class UITopRanking : UIWindow<UITopRankingComps>
 {
     const int EndsText = 950005, LimitText = 950016, ShopTab = 13;
 
+    readonly OneAtATime claims = new();
     TabGroup tabs = null!;
     CfgTopRankingActivity cfg = null!;
     RankingInfo info = null!;
@@ -23,7 +24,7 @@ public sealed partial class UITopRanking : UIWindow<UITopRankingComps>
     protected override void OnCreate()
     {
         Comps.mBtnClose.onClick = Close;
-        Comps.mBtnGetRoundRewards.onClick = () => OnBtnGetRoundRewardsClicked().Forget();
+        Comps.mBtnGetRoundRewards.onClick = () => claims.Run(OnBtnGetRoundRewardsClicked);
         Comps.mBtnInfo.onClick = () => ShowConfirmEvent.Send(cfg.Name, cfg.Desc, maskIsConfirm: true);
         Comps.mBtnShop.onClick = () =>
         {
@@ -63,7 +64,7 @@ public sealed partial class UITopRanking : UIWindow<UITopRankingComps>
         }
         if (isAsking) return;
         isAsking = true;
-        var (type, list) = (cfg.Type, await DataMgr.Inst.RequestRankingDetails(cfg.Type));
+        var (type, list) = (cfg.Type, (await ProgressRankingService.Inst.RequestGetRankingDetails(cfg.Type, quiet: true)).Reply);
         isAsking = false;
         if (!IsOpen || list is null || type != cfg.Type) return;
         (info, details) = (now, list);

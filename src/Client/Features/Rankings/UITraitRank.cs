@@ -13,6 +13,7 @@ public sealed class UITraitRank : UIWindow<UITraitRankComps>
 {
     const int EndsText = 950005;
 
+    readonly OneAtATime claims = new();
     TabGroup tabs = null!;
     RankingInfo info = null!;
 
@@ -75,7 +76,7 @@ public sealed class UITraitRank : UIWindow<UITraitRankComps>
         cell.mOBtnroot.onClick = () =>
         {
             if (IsTaken) UniWindowHelper.ShowResTips(item.Id, cell.Root.WorldPosition);
-            else StageService.Inst.RequestFreeItem().Forget();
+            else claims.Run(StageService.Inst.RequestFreeItem);
         };
     }
 }
