@@ -83,7 +83,9 @@ static class AssignmentsGallery
     {
         await Bomb(26);
         await UniWindowHelper.OpenWindowAsync<UIAssignmentBoom>();
-        foreach (var step in (int[])[11303, 11305, 11306]) GuideStepOverEvent.SendEventMessage(step);
+        foreach (var step in (int[])[11303, 11305]) GuideStepOverEvent.SendEventMessage(step);
+        if (!GuideMgr.Exists) SingletonRegistry.Create<GuideMgr>();
+        await UniWindowHelper.OpenWindowAsync<UIGuide>(TableMgr.Tables.TbGuideStep.Get(11306));
     }
 
     [GalleryEntry("bomb", Seconds = 1)]
