@@ -189,7 +189,7 @@ sealed class Guides : ITableSource
             .Tap("UISquare/mBtnFarm", conditions: [OnTop("UISquare")])
             .Tap("UIFarm/mItemPotCompsPotList/0/mBtnPotClick", conditions: [hasSeed, OnTop("UIFarm")])
             .Tap("UIFarmPlantAndSeed/mBtnPlant", conditions: [hasSeed, OnTop("UIFarmPlantAndSeed")])
-            .Show("UIFarm/mBtnVisit", 2, 3, OnTop("UIFarm"))
+            .Show("UIFarm/mBtnVisit", 2, seconds: 3, conditions: OnTop("UIFarm"))
             .AddTo(rows);
     }
 
