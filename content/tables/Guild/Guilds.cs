@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Cfg;
+using Cfg.Battle;
 using Cfg.Guild;
 
 namespace Halvost.Content.Tables;
@@ -88,7 +89,7 @@ sealed class Guilds : ITableSource
     static void AddDragon(TableRows rows)
     {
         for (int level = 1; level <= DragonLevels; level++)
-            rows.Add(MainStages.Strength(Ids.EnemyStats.GuildDragon(level), 60 + 6 * level, hp: 15_000, attack: 6, range: 220, speed: 40) with { IsBoss = true });
+            rows.Add(Dragon(level));
         rows.Add(new CfgDragonFight
         {
             PassShopId = Ids.Shop.DragonPass,
@@ -97,6 +98,7 @@ sealed class Guilds : ITableSource
             FreeFightNum = 2,
             LimitTime = 60,
             SceneId = Scenes.DragonNest,
+            // Within the leader's reach: the camera of a duel stands still.
             WaveStart = 160,
             BossStyle = Ids.Styles.GuildDragon,
             FightRewards = [Reward.Of(Ids.Props.GuildCoin, 30), Reward.Of(Ids.Props.GuildTreeCoin, 5)],
@@ -114,7 +116,7 @@ sealed class Guilds : ITableSource
             StageEffects =
             [
                 .. Enumerable.Range(0, EffectSets).Select(set => Enumerable.Range(1, DragonLevels).Select(level => new List<int>(
-                    level < 5 ? [DungeonEffects.ForLevel(1 + set + level)] : [DungeonEffects.ForLevel(1 + set + level), DungeonEffects.ForLevel(5 + set + level)])).ToList()),
+                    level < 5 ? [Effect(1 + set + level)] : [Effect(1 + set + level), Effect(5 + set + level)])).ToList()),
             ],
             StatsIds = [.. Enumerable.Range(1, DragonLevels).Select(Ids.EnemyStats.GuildDragon)],
             RankRewards = new()
@@ -127,6 +129,26 @@ sealed class Guilds : ITableSource
                 [200] = [Reward.Of(Ids.Props.GuildCoin, 100), Reward.Of(Ids.Props.Gem, 100)],
             },
         });
+    }
+
+    /// <summary>
+    /// A server's first guilds bring ten of them down in a week, each twice as hard as the one before. Old ones are a
+    /// thousand times as strong: for them the last ten grow faster.
+    /// </summary>
+    static CfgEnemyStats Dragon(int level)
+    {
+        const int young = 10;
+        int first = Math.Min(level, young) - 1, later = Math.Max(0, level - young);
+        var row = MainStages.Strength(Ids.EnemyStats.GuildDragon(level), 70 + 2 * first + 14 * later, hp: 1, attack: 6, range: 220, speed: 40);
+        row.Stats[0] = new() { Type = StatsType.HP, Value = Curve.Grow(8e6 * Math.Pow(2, first), 3.3, later) };
+        return row with { IsBoss = true };
+    }
+
+    /// <summary>None that changes the dragon's own hit points: the guild shares them.</summary>
+    static int Effect(int turn)
+    {
+        int[] fair = [1, 2, 3, 4, 5, 6, 8, 9, 10];
+        return fair[(turn - 1) % fair.Length];
     }
 
     static StatsAdd Ratio(StatsType type, int value) => new() { Type = type, Value = value, IsRatio = true };

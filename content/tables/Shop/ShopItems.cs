@@ -99,7 +99,7 @@ sealed partial class ShopItems : ITableSource
             Pack(Ids.Shop.DragonPass, ShopItemPage.Package, 30, (ShopLimitType.Week, 1), [Reward.Of(Ids.Props.Gem, 600), Reward.Of(Ids.Props.GuildCoin, 300)]),
             Pack(Ids.Shop.DragonPack(1), ShopItemPage.Package, 6, (ShopLimitType.Week, 1), [Reward.Of(Ids.Props.Gem, 300), Reward.Of(Ids.Props.GuildCoin, 100)]),
             Pack(Ids.Shop.DragonPack(2), ShopItemPage.Package, 18, (ShopLimitType.Week, 1), [Reward.Of(Ids.Props.Gem, 900), Reward.Of(Ids.Props.DragonBall, 1), Reward.Of(Ids.Props.GuildCoin, 200)]),
-            Pack(Ids.Shop.DragonPack(3), ShopItemPage.Package, 30, (ShopLimitType.Week, 1), [Reward.Of(Ids.Props.Gem, 1500), Reward.Of(Ids.Props.GuildTreeCoin, 100), Reward.Of(Ids.Props.GuildCoin, 300)]));
+            Pack(Ids.Shop.DragonPack(3), ShopItemPage.Package, 30, (ShopLimitType.Week, 1), [Reward.Of(Ids.Props.Gem, 1500), Reward.Of(Ids.Props.DragonBall, 2), Reward.Of(Ids.Props.GuildCoin, 300)]));
         foreach (var activity in TopRankings.Contests)
         {
             int ticket = TopRankings.TicketOf(activity);

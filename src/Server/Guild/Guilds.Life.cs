@@ -64,8 +64,7 @@ public sealed partial class Guilds
     (long Time, Citizen Who)[] BuildsOn(long day)
     {
         if (calendar.Builds is null || calendar.Day != day)
-            calendar = (day, [.. world.Population.Of(server).Where(who => Fate.Of(who.Uid, day)[Question.Builds] < who.Diligence)
-                .Select(who => (Time: who.ComesOn(day) + minute + Fate.Of(who.Uid, day).Pick(Question.BuildTime, 600), who)).Where(build => build.Time is not null)
+            calendar = (day, [.. world.Population.Of(server).Select(who => (Time: who.ServesOn(day), who)).Where(build => build.Time is not null)
                 .Select(build => (build.Time!.Value, build.who)).OrderBy(build => build.Value)]);
         return calendar.Builds;
     }
@@ -76,6 +75,7 @@ public sealed partial class Guilds
         // Most spend nothing; some give all that may be given.
         var gems = Fate.Of(who.Uid, 0)[Question.Generosity] switch { < 0.7 => 0, < 0.9 => 1 + Fate.Of(who.Uid, time).Pick(Question.Generosity, 2), _ => Common.GuildGemBuildNum };
         Build(guild, guild.MemberOf(who.Uid)!, Common.GuildFreeBuildReward + gems * Common.GuildGemBuildReward, time);
+        if (who.DragonFightsOn(GameCalendar.DayNumber(time)) is { Damage.Sign: > 0 } fights) Strike(guild, fights.Damage, time, fights.Count);
         if (Fate.Of(who.Uid, time)[Question.Word] < 0.2) Say(guild, who.Uid, GuildWords.Built, time + 20);
     }
 

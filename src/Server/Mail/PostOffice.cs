@@ -22,7 +22,7 @@ public static class PostOffice
     {
         var now = (int)player.Now;
         var letter = new MailData { Id = Text(++player.Own.LastLetter), Time = now, StartTime = now + wait, EndTime = now + time, Title = title, Content = text };
-        foreach (var item in rewards) letter.Rewards[item.Id] = Bag.Text(item.Num);
+        foreach (var item in rewards) letter.Rewards[item.Id] = Bag.Text(item.Num + (letter.Rewards.TryGetValue(item.Id, out var more) ? Bag.Parse(more) : 0));
         player.Data.MailDatas.Insert(0, letter);
     }
 

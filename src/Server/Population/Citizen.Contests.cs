@@ -50,7 +50,7 @@ public sealed partial class Citizen
     }
 
     /// <summary>Measured in runs through the dream, from its first week to a year later: skills and pets make more of the same power.</summary>
-    static BigInteger DamageOf(StatsModel stats) => (BigInteger)(0.006 * Math.Pow((double)stats.FightPower(), 1.39));
+    internal static BigInteger DamageOf(StatsModel stats) => (BigInteger)(0.006 * Math.Pow((double)stats.FightPower(), 1.39));
 
     /// <summary>Some leave a contest out; of the others the ablest do most, by and large.</summary>
     double Zeal(Contest contest)

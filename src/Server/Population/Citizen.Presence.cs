@@ -36,6 +36,9 @@ public sealed partial class Citizen
         return null;
     }
 
+    /// <summary>When he builds on that day, and fights for his guild; null when he does not.</summary>
+    internal long? ServesOn(long day) => Fate.Of(Uid, day)[Question.Builds] < Diligence ? ComesOn(day) + 60 + Fate.Of(Uid, day).Pick(Question.BuildTime, 600) : null;
+
     /// <summary>All visits of a day begin on it, one after the other.</summary>
     (long Start, long End)? Visit(long day, int number)
     {

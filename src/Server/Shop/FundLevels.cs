@@ -18,6 +18,7 @@ static class FundLevels
             FundType.FundDungeonGold => Passed(StageType.Coin),
             FundType.FundDungeonCrystal => Passed(StageType.Relic),
             FundType.FundDungeonLeaderLevel => data.RoleData.RolesDetail.Values.Sum(static role => role.Level),
+            FundType.FundDragonFight => player.Own.Dragon.Best,
             FundType.FundDungeonArena => player.Own.Arena.Wins,
             FundType.FundDungeonMine => data.TileMapData.Row,
             FundType.FundDungeonResearch => data.ReSearchData.ReSearchData_.Values.Sum(),

@@ -16,7 +16,7 @@ static class GuildGallery
 
     static int Now => (int)TimeHelper.GetTimeStamp();
 
-    static PlayerBaseData Card(int uid)
+    internal static PlayerBaseData Card(int uid)
     {
         if (uid == Own) return UserService.Inst.PlayerData.BaseData.Clone();
         var card = PlayerGallery.Record(uid, names[uid % names.Length]).BaseData;
@@ -36,7 +36,7 @@ static class GuildGallery
         IconId = TableMgr.Tables.TbProps.OfType(PropsType.GuildIcon)[number * 7 % 12].Id, PlayerNum = players, AutoAgreeAdd = isOpen ? 1 : 0, Exp = exp,
     };
 
-    static async Task Enter(GuildMemberType own = GuildMemberType.None, int others = 16, int applicants = 0, int exp = 1890, int built = 0)
+    internal static async Task Enter(GuildMemberType own = GuildMemberType.None, int others = 16, int applicants = 0, int exp = 1890, int built = 0)
     {
         await MainGallery.Open(login =>
         {
@@ -72,7 +72,7 @@ static class GuildGallery
         return reply;
     }
 
-    static async Task<T> Open<T>() where T : UIWindow
+    internal static async Task<T> Open<T>() where T : UIWindow
     {
         await UniWindowHelper.OpenWindowAsync<T>();
         while (UniWindowHelper.GetWindow<T>() is not { IsOpen: true }) await Tasks.NextFrame();

@@ -35,7 +35,7 @@ public sealed class UIDragonFight : UIWindow<UIDragonFightComps>
         });
         Listen<DragonFightBattleInfoUpdate>(OnInfo);
         ShowLevel();
-        ShowEffects(BattleDragonFightMgr.GetStageEffects(Data));
+        StageEffectComps.Show(Comps.mStageEffectCompsTagsList, BattleDragonFightMgr.GetStageEffects(Data));
         Comps.mSkillBtnsCompsSkillBtns.RefreshSkillBtns(BattleDragonFightMgr.Inst.ServiceMgr);
         CountDown();
         var skills = Fill(Comps.mSkillStrategyNumCompsSkillStrategyList, DataMgr.Inst.Skills, RarityType.Legendary);
@@ -57,19 +57,6 @@ public sealed class UIDragonFight : UIWindow<UIDragonFightComps>
         Comps.mTransSpeedUpX1.SetActive(number == 1);
         Comps.mTransSpeedUpX2.SetActive(number == 2);
         Comps.mTransSpeedUpX3.SetActive(number == 3);
-    }
-
-    void ShowEffects(IReadOnlyList<int> ids)
-    {
-        for (var i = 0; i < Comps.mStageEffectCompsTagsList.Count; i++)
-        {
-            var tag = Comps.mStageEffectCompsTagsList[i];
-            var effect = i < ids.Count ? TableMgr.Tables.TbDungeonEffect.GetOrDefault(ids[i]) : null;
-            tag.Root.SetActive(effect is not null);
-            if (effect is null) continue;
-            SpriteLoadHelper.LoadSprite(tag.mImgBg, effect.Bg);
-            tag.mTmpName.Value = Words(effect.Name);
-        }
     }
 
     void CountDown()

@@ -18,7 +18,7 @@ public sealed class UIGuildDetail : GuildWindow<UIGuildDetailComps>
         Comps.mBtnLvRule.onClick = () => UniWindowHelper.OpenWindowAsync<UIGuildRule>();
         Comps.mBtnShop.onClick = () => UniWindowHelper.OpenWindowAsync<UIGuildMall>();
         Comps.mBtnRank.onClick = () => UniWindowHelper.OpenWindowAsync<UIGuildRank>();
-        Comps.mBtnBoss.onClick = () => UniWindowHelper.TryOpenWindow(SystemUnLockType.DragonFight, "UIDragonFightInfo");
+        Comps.mBtnBoss.onClick = () => UIDragonFightInfo.Enter().Forget();
         Comps.mBtnTree.onClick = () => UniWindowHelper.OpenWindowAsync<UIGuildTree>();
         Comps.mBtnQuest.onClick = () => UniWindowHelper.OpenWindowAsync<UIGuildQuest>();
         Comps.mBtnVip.onClick = () => UniWindowHelper.OpenWindowAsync<UIGuildVip>();

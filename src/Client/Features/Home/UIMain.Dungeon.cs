@@ -63,18 +63,7 @@ public sealed partial class UIMain
         Comps.mTransTraitChest.DoScale(1, 0.3).SetEase(Ease.OutBack);
     }
 
-    void RefreshDungeonEffects(IReadOnlyList<int> ids)
-    {
-        for (var i = 0; i < Comps.mStageEffectCompsTagsList.Count; i++)
-        {
-            var tag = Comps.mStageEffectCompsTagsList[i];
-            var effect = i < ids.Count ? TableMgr.Tables.TbDungeonEffect.GetOrDefault(ids[i]) : null;
-            tag.Root.SetActive(effect is not null);
-            if (effect is null) continue;
-            SpriteLoadHelper.LoadSprite(tag.mImgBg, effect.Bg);
-            tag.mTmpName.Value = Text(effect.Name);
-        }
-    }
+    void RefreshDungeonEffects(IReadOnlyList<int> ids) => StageEffectComps.Show(Comps.mStageEffectCompsTagsList, ids);
 
     /// <param name="progress">What is left of the enemy; -2 for a new one, other numbers below 0 change nothing.</param>
     /// <param name="flash">The next enemy has taken the place of the one that fell.</param>

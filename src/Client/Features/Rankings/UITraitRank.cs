@@ -11,7 +11,7 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UITraitRank : UIWindow<UITraitRankComps>
 {
-    const int EndsText = 950005;
+    const int EndsText = 950005, DreamText = 582004, DragonText = 5009713;
 
     readonly OneAtATime claims = new();
     TabGroup tabs = null!;
@@ -34,6 +34,7 @@ public sealed class UITraitRank : UIWindow<UITraitRankComps>
         info = (RankingInfo)UserDatas[0]!;
         this.BindRedDot(RedDotMgr.TraitFreeItem, Comps.mRedPointCompsFreeGem);
         tabs.Select(0);
+        Comps.mTmpTitle.Value = L10nHelper.GetLanguage((RankActivity)info.Type == RankActivity.DragonFightRank ? DragonText : DreamText) ?? "";
         ShowDailyItem();
         Tween.Kill(Comps.mTmpRefreshTime);
         Tween.Countdown(Math.Max(0, info.EndTime - TimeHelper.GetTimeStamp()), left =>

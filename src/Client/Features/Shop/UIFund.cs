@@ -187,7 +187,7 @@ static class FundSystems
     {
         FundType.FundDungeonArena => "UIArena",
         FundType.FundDungeonGreenHouse => "UIFarm",
-        FundType.FundDragonFight => "UIDragonFight",
+        FundType.FundDragonFight => "UIDragonFightInfo",
         _ => null,
     };
 }

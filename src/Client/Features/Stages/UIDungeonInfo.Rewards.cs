@@ -25,17 +25,7 @@ public sealed partial class UIDungeonInfo
             item.SetClick(() => UniWindowHelper.ShowResTips(reward.DropsId, item.Root.WorldPosition));
             cell.mTmpRatio.Value = reward.Possibility >= 10_000 ? "" : (reward.Possibility / 100m).ToString("0.##", CultureInfo.InvariantCulture) + "%";
         }
-        var effects = StageEffects();
-        for (var i = 0; i < Comps.mStageEffectCompsTagsList.Count; i++)
-        {
-            var tag = Comps.mStageEffectCompsTagsList[i];
-            var effect = i < effects.Count ? TableMgr.Tables.TbDungeonEffect.GetOrDefault(effects[i]) : null;
-            tag.Root.SetActive(effect is not null);
-            if (effect is null) continue;
-            SpriteLoadHelper.LoadSprite(tag.mImgBg, effect.Bg);
-            tag.mTmpName.Value = L10nHelper.GetLanguage(effect.Name) ?? "";
-            tag.mBtnBg.onClick = () => Explain(tag, effect);
-        }
+        StageEffectComps.Show(Comps.mStageEffectCompsTagsList, StageEffects(), Explain);
     }
 
     IReadOnlyList<int> StageEffects() => Type switch
@@ -54,10 +44,7 @@ public sealed partial class UIDungeonInfo
         var x = Comps.mTransEffectDescTips.AnchoredPosition.X;
         Comps.mRectBubble.AnchoredPosition = Comps.mRectBubble.AnchoredPosition with { X = Math.Clamp(x, -110, 110) - x };
         Comps.mTmpEffectName.Value = L10nHelper.GetLanguage(effect.Name) ?? "";
-        var changes = effect.AttackerEffects.Count > 0 ? effect.AttackerEffects : effect.EnemyEffects;
-        Comps.mTmpEffectDesc.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(effect.Dsc) ?? "", Percent(0), Percent(1), Percent(2));
-
-        string Percent(int i) => i < changes.Count ? BigIntegerFormatter.AAFormatPercent(changes[i].Value) + "%" : "";
+        Comps.mTmpEffectDesc.Value = StageEffectComps.Describe(effect);
     }
 
     // ---- the dream ----

@@ -138,6 +138,8 @@ sealed class PlaceRules : TableRules
         Expect(levels >= 15, dragon, "needs 15 levels: it rises that often");
         Expect(dragon.PassFreeRewards.Count == levels && dragon.PassAdvRewards.Count == levels && dragon.StageEffects.TrueForAll(set => set.Count == levels), dragon, "the rewards of the pass and all sets of effects must be as long as StatsIds");
         Expect(dragon.StageEffects.Count > 0 && dragon.StageEffects.SelectMany(set => set).All(effects => effects.Count <= 5), dragon, "needs a set of effects, of up to 5 at a time");
+        foreach (int id in dragon.StageEffects.SelectMany(set => set).SelectMany(effects => effects).Distinct())
+            Expect(Tables.TbDungeonEffect.GetOrDefault(id)?.EnemyEffects.Exists(change => change.Type == StatsType.HP) != true, dragon, $"effect {id} changes the dragon's hit points, which the whole guild shares");
         Expect(dragon.PackIds.Count == 3 && dragon.PackIds.TrueForAll(id => Tables.TbShopItem.GetOrDefault(id) is { ShopItems.Count: <= 5 }), dragon, "needs 3 packs of up to 5 things");
         Expect(dragon.LimitTime > 0 && dragon.FreeFightNum > 0, dragon, "nobody could fight");
         foreach (int id in dragon.StatsIds.Concat(Tables.TbTraitStage.Data.StatsIds))

@@ -1,0 +1,62 @@
+using Cfg;
+using Cfg.Guild;
+using Cfg.Purchase;
+using Halvost.Game;
+
+namespace Halvost.UI;
+
+/// <summary>Packs for the fight against the dragon, one at a time, from the first that is not bought yet.</summary>
+[Window(Constants.UIMiddleOrder, fullScreen: true)]
+public sealed class UIDragonPacks : GuildPopup<UIDragonPacksComps>
+{
+    const int FirstName = 5009718, FightsText = 5009714, DamageText = 5009715, GuildText = 5009716, SpeedText = 5009717;
+
+    /// <summary>What each pack does in the fight.</summary>
+    static readonly (string Icon, int Text, int Number)[][] effects =
+    [
+        [("icon/challenge", FightsText, 1), ("icon/guild", GuildText, 1)],
+        [("icon/battle", DamageText, 10)],
+        [("icon/challenge", FightsText, 1), ("icon/battle", DamageText, 15), ("icon/speed", SpeedText, 3)],
+    ];
+
+    static CfgDragonFight Config => TableMgr.Tables.TbDragonFight.Data;
+
+    static CfgShopItem Pack(int number) => TableMgr.Tables.TbShopItem.Get(Config.PackIds[number]);
+
+    protected override void OnCreate() => Comps.mBtnClose.onClick = CloseAnimated;
+
+    protected override void OnOpen()
+    {
+        IReadOnlyList<ItemPropNumComps>[] cells = [Comps.mItemPropNumCompsItems0List, Comps.mItemPropNumCompsItems1List, Comps.mItemPropNumCompsItems2List];
+        for (var i = 0; i < cells.Length; i++) ShopItemExt.SetItemShopQualityBoxPropCompsItemList(cells[i], Pack(i).ShopItems);
+        Show(Config.PackIds.FindIndex(id => DataMgr.Inst.GetShopBuyCnt(TableMgr.Tables.TbShopItem.Get(id)) == 0));
+    }
+
+    /// <param name="number">Below 0 when all are bought.</param>
+    void Show(int number)
+    {
+        for (var i = 0; i < Config.PackIds.Count; i++)
+        {
+            Comps.mTransBanner[i].SetActive(i == number);
+            Comps.mTransContent[i].SetActive(i == number);
+        }
+        Comps.mBtnBuy.Node.SetActive(number >= 0);
+        Comps.mBtnBuy.onClick = null;
+        if (number < 0) return;
+        Comps.mTmpTitle.Value = L10nHelper.GetLanguage(FirstName + number) ?? "";
+        for (var i = 0; i < Comps.mDragonPackLineCompsLines.Count; i++)
+        {
+            var line = Comps.mDragonPackLineCompsLines[i];
+            line.Root.SetActive(i < effects[number].Length);
+            if (i >= effects[number].Length) continue;
+            SpriteLoadHelper.LoadSprite(line.mImgIcon, effects[number][i].Icon);
+            line.mTmpLine.Value = PerkCells.Words(effects[number][i].Text, effects[number][i].Number);
+        }
+        Comps.mTmpPrice.Value = Pack(number).GetSdkPrice();
+        Comps.mBtnBuy.onClick = () => ShopItemExt.HandlerShopItem(Pack(number), () =>
+        {
+            if (number + 1 < Config.PackIds.Count) Show(number + 1);
+            else CloseAnimated();
+        });
+    }
+}

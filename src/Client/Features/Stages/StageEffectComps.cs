@@ -1,0 +1,33 @@
+using System.Globalization;
+using Cfg.Battle;
+using Halvost.Game;
+using Halvost.Rules;
+
+namespace Halvost.UI;
+
+/// <summary>A rule that makes a fight unlike others.</summary>
+public sealed partial class StageEffectComps
+{
+    /// <param name="explain">A tap on one.</param>
+    public static void Show(IReadOnlyList<StageEffectComps> tags, IReadOnlyList<int> ids, Action<StageEffectComps, CfgDungeonEffect>? explain = null)
+    {
+        for (var i = 0; i < tags.Count; i++)
+        {
+            var tag = tags[i];
+            var effect = i < ids.Count ? TableMgr.Tables.TbDungeonEffect.GetOrDefault(ids[i]) : null;
+            tag.Root.SetActive(effect is not null);
+            if (effect is null) continue;
+            SpriteLoadHelper.LoadSprite(tag.mImgBg, effect.Bg);
+            tag.mTmpName.Value = L10nHelper.GetLanguage(effect.Name) ?? "";
+            tag.mBtnBg.onClick = explain is null ? null : () => explain(tag, effect);
+        }
+    }
+
+    public static string Describe(CfgDungeonEffect effect)
+    {
+        var changes = effect.AttackerEffects.Count > 0 ? effect.AttackerEffects : effect.EnemyEffects;
+        return string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(effect.Dsc) ?? "", Percent(0), Percent(1), Percent(2));
+
+        string Percent(int i) => i < changes.Count ? BigIntegerFormatter.AAFormatPercent(changes[i].Value) + "%" : "";
+    }
+}

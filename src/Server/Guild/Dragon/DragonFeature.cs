@@ -1,0 +1,151 @@
+using System.Runtime.CompilerServices;
+using Buf;
+using Cfg;
+using Cfg.Guild;
+using Cfg.Purchase;
+using Halvost.Rules;
+
+namespace Halvost.Server;
+
+/// <summary>What a player has of the dragon: his fights of the day, his pass of the week, and what he hears of the others' fights.</summary>
+sealed class DragonFeature : Feature
+{
+    /// <summary>Seconds between two looks at what the others have done.</summary>
+    const int pause = 5;
+
+    const int letterTitle = 5009701, letterText = 5009702;
+
+    readonly ConditionalWeakTable<Link, StrongBox<DragonFightData?>> told = [];
+
+    // After the guilds; before the fund, which follows the dragon.
+    public override int Order => 95;
+
+    static CfgDragonFight? Config => TableMgr.Tables.TbDragonFight.Data;
+
+    internal static GuildRecord? GuildOf(Player player) => GuildFeature.IsOpen(player) ? player.World.Guilds(player.ServerId).Of(player.Uid) : null;
+
+    /// <summary>The guild's dragon and the player's part in it; null without a guild.</summary>
+    public static DragonFightData? DataFor(Player player)
+    {
+        if (Config is not { } config || GuildOf(player) is not { } guild) return null;
+        var (dragon, own) = (Guilds.DragonOf(guild, player.Now), player.Own.Dragon);
+        return new()
+        {
+            RefreshTime = dragon.Week + GameCalendar.Week, DragonEffIndex = (int)(GameCalendar.WeekNumber(dragon.Week) % config.StageEffects.Count),
+            DragonLevel = dragon.Level, DragonHp = dragon.Hp, PrimaryPackCount = dragon.Packs, LevelFightCount = dragon.Fights,
+            FightCount = own.Fights, IsAdvPass = own.HasPass, FreeRewardGotIds = { own.FreeRows }, AdvRewardGotIds = { own.PassRows },
+        };
+    }
+
+    // ---- the week ----
+
+    public override void NewDay(Player player, BegunDay day)
+    {
+        player.Own.Dragon.Fights = 0;
+        if (!day.StartsWeek) return;
+        if (player.Own.Dragon is { Week: > 0 } ended) SendLeft(player, ended);
+        player.Own.Dragon = new() { Best = player.Own.Dragon.Best };
+    }
+
+    /// <summary>What was reached and not claimed comes by letter: the free track to whoever fought, the other one to whoever bought it.</summary>
+    static void SendLeft(Player player, DragonMemory own)
+    {
+        // The others have fought on without him.
+        var guild = player.World.Guilds(player.ServerId).Find(own.GuildId);
+        var level = Math.Max(own.Reached, guild is null ? 0 : Guilds.DragonLevelIn(guild, own.Week));
+        List<Item> left = [];
+        for (var row = 0; row < Math.Min(level, Config!.PassFreeRewards.Count); row++)
+        {
+            if (own.HasFought && !own.FreeRows.Contains(row)) left.Add(Config!.PassFreeRewards[row]);
+            if (own.HasPass && !own.PassRows.Contains(row)) left.AddRange(Config!.PassAdvRewards[row]);
+        }
+        if (left.Count > 0) PostOffice.Send(player, letterTitle, letterText, left);
+    }
+
+    public override void Refresh(Player player) => Follow(player);
+
+    /// <summary>Takes over how far the guild has come. It stays his when he leaves.</summary>
+    static void Follow(Player player)
+    {
+        if (Config is null || GuildOf(player) is not { } guild) return;
+        var (dragon, own) = (Guilds.DragonOf(guild, player.Now), player.Own.Dragon);
+        own.Best = Math.Max(own.Best, guild.BestDragon);
+        if (own.Week == dragon.Week) (own.GuildId, own.Reached) = (guild.Id, Math.Max(own.Reached, dragon.Level));
+    }
+
+    // ---- what he hears ----
+
+    public override void Enter(Player player)
+    {
+        if (DataFor(player) is not { } data || player.Link is not { } link) return;
+        told.GetOrCreateValue(link).Value = data;
+        World.Push(player, new S2CMsgDragonFightDataUpdate { DragonFightData = data });
+    }
+
+    public override void After(Call call, Player player)
+    {
+        if (player.Uid <= Population.LastUid) return;
+        Follow(player);
+        if (IsNews(player) is { } news) call.PushAfter(new S2CMsgDragonFightDataUpdate { DragonFightData = news }, player);
+    }
+
+    public override void Tick(Player player)
+    {
+        if (player.Now % pause != 0 || GuildOf(player) is not { } guild) return;
+        // His fund follows the dragon.
+        if (guild.BestDragon > player.Own.Dragon.Best) player.World.Do(player, call => _ = call.Player);
+        else if (IsNews(player) is { } news) World.Push(player, new S2CMsgDragonFightDataUpdate { DragonFightData = news });
+    }
+
+    /// <summary>What his game does not know yet; null when it knows everything.</summary>
+    DragonFightData? IsNews(Player player)
+    {
+        if (player.Link is not { IsClosed: false } link || DataFor(player) is not { } data) return null;
+        var known = told.GetOrCreateValue(link);
+        return data.Equals(known.Value) ? null : known.Value = data;
+    }
+
+    // ---- pass and packs ----
+
+    static bool IsOurs(CfgShopItem item) => Config is { } config && (item.Id == config.PassShopId || config.PackIds.Contains(item.Id));
+
+    public override void Sell(Player player, CfgShopItem item)
+    {
+        if (IsOurs(item)) Call.Require(GuildOf(player) is not null, ErrorCode.GuildNotExist, "sold to members of a guild");
+    }
+
+    public override void Sold(Call call, CfgShopItem item)
+    {
+        if (!IsOurs(item)) return;
+        var (player, guilds) = (call.Player, call.Guilds());
+        if (item.Id == Config!.PassShopId) (player.Own.Dragon.HasPass, player.Own.Dragon.Week) = (true, GameCalendar.WeekStart(call.Now));
+        if (item.Id == Config!.PackIds[0] && guilds.Of(player.Uid) is { } guild) Guilds.DragonOf(guild, call.Now).Packs++;
+    }
+}
+
+/// <summary>A player's part in the dragon of a week. It goes with him from guild to guild.</summary>
+public sealed class DragonMemory
+{
+    /// <summary>Today's, without those that an orb has paid for.</summary>
+    public int Fights { get; set; }
+
+    /// <summary>The first second of the week in which he fought or bought the pass; 0 when he did neither.</summary>
+    public long Week { get; set; }
+    public bool HasFought { get; set; }
+    public bool HasPass { get; set; }
+    /// <summary>Rows of the pass that he has claimed, from 0.</summary>
+    public List<int> FreeRows { get; set; } = [];
+    public List<int> PassRows { get; set; } = [];
+
+    /// <summary>How far the dragon came while he was there, and in which guild that was last.</summary>
+    public int Reached { get; set; }
+    public int GuildId { get; set; }
+
+    /// <summary>The highest level of any dragon of his guilds, ever.</summary>
+    public int Best { get; set; }
+}
+
+public sealed partial class Memory
+{
+    public DragonMemory Dragon { get; set; } = new();
+}

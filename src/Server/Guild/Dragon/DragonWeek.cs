@@ -1,0 +1,71 @@
+using System.Numerics;
+using Cfg;
+using Halvost.Rules;
+
+namespace Halvost.Server;
+
+/// <summary>All that somebody has done to dragons in a week, in whatever guild.</summary>
+sealed class DragonWeek : ContestKind
+{
+    public override bool Holds(RankActivity type) => type == RankActivity.DragonFightRank;
+
+    public override SystemUnLockType SystemOf(RankActivity type) => SystemUnLockType.DragonFight;
+
+    public override IEnumerable<Contest> At(World world, int serverId, long time)
+    {
+        var monday = GameCalendar.WeekStart(time);
+        yield return new(RankActivity.DragonFightRank, monday, monday + GameCalendar.Week);
+    }
+
+    public override IReadOnlyList<Item> Prize(RankActivity type, int rank) => RankPrizes.Of(TableMgr.Tables.TbDragonFight.Data.RankRewards, rank);
+
+    public override BigInteger Score(Citizen citizen, Contest contest, long time)
+    {
+        var score = BigInteger.Zero;
+        for (var day = contest.Start; day < contest.End && day <= time; day += GameCalendar.Day)
+            if (citizen.DragonFightsOn(GameCalendar.DayNumber(day)) is var fights && fights.Time <= time) score += fights.Damage;
+        return score;
+    }
+}
+
+public sealed partial class Citizen
+{
+    const int remembered = 7;
+    const long halfWeek = GameCalendar.Week / 2;
+
+    readonly (long Day, DragonFights Fights)[] dragonFights = new (long, DragonFights)[remembered];
+    readonly (long Number, double Power)[] halfWeeks = new (long, double)[3];
+
+    /// <summary>What he does to his guild's dragon on a day, all his fights together; nothing before it is open to him.</summary>
+    public DragonFights DragonFightsOn(long day)
+    {
+        ref var known = ref dragonFights[day % remembered];
+        if (known.Day != day) known = (day, FightsOn(day));
+        return known.Fights;
+    }
+
+    DragonFights FightsOn(long day)
+    {
+        if (TableMgr.Tables.TbDragonFight.Data is not { FreeFightNum: var count } || TableMgr.Tables.TbSystemUnLock.GetByType(SystemUnLockType.DragonFight) is not { StageId: var stage }) return default;
+        if (ServesOn(day) is not { } time || StageAt(time) < stage) return default;
+        // Working out somebody's strength takes long, and it grows evenly in between.
+        var (number, part) = (time / halfWeek, time % halfWeek / (double)halfWeek);
+        var damage = Math.Exp(DamageIn(number) * (1 - part) + DamageIn(number + 1) * part);
+        return new(time, count, (BigInteger)(damage * count * (0.8 + 0.4 * Fate.Of(Uid, day)[Question.Dragon])));
+    }
+
+    /// <summary>The logarithm of what he does in one fight as a half of a week begins.</summary>
+    double DamageIn(long number)
+    {
+        ref var known = ref halfWeeks[number % halfWeeks.Length];
+        if (known.Number != number)
+        {
+            var time = number * halfWeek;
+            known = (number, Math.Log(Math.Max(1, (double)DamageOf(PlayerStats.Of(Live(StageAt(time), time), 0)))));
+        }
+        return known.Power;
+    }
+}
+
+/// <summary>What somebody did to the dragon on one visit.</summary>
+public readonly record struct DragonFights(long Time, int Count, BigInteger Damage);
