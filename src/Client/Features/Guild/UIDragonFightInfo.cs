@@ -55,7 +55,7 @@ public sealed class UIDragonFightInfo : GuildWindow<UIDragonFightInfoComps>
         BindChat(Comps.mOBtnChat, Comps.mTmpChat);
         Listen<DragonFightDataUpdateEvent>(_ => ShowDragon());
         Listen<PropsNumUpdateEvent>(_ => ShowOwned());
-        Listen<RankingChangeEvent>(_ => ShowRank());
+        Listen<RankingInfosUpdateEvent>(_ => ShowRank());
         Listen<ShopItemBuySuccessEvent>(_ =>
         {
             ShowPacks();

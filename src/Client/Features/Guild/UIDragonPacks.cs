@@ -14,9 +14,9 @@ public sealed class UIDragonPacks : GuildPopup<UIDragonPacksComps>
     /// <summary>What each pack does in the fight.</summary>
     static readonly (string Icon, int Text, int Number)[][] effects =
     [
-        [("icon/challenge", FightsText, 1), ("icon/guild", GuildText, 1)],
-        [("icon/battle", DamageText, 10)],
-        [("icon/challenge", FightsText, 1), ("icon/battle", DamageText, 15), ("icon/speed", SpeedText, 3)],
+        [("icon/dragon-orb", FightsText, 1), ("icon/guild", GuildText, 1)],
+        [("stat/atk", DamageText, 10)],
+        [("icon/dragon-orb", FightsText, 1), ("stat/atk", DamageText, 15), ("icon/speed", SpeedText, 3)],
     ];
 
     static CfgDragonFight Config => TableMgr.Tables.TbDragonFight.Data;
@@ -43,7 +43,7 @@ public sealed class UIDragonPacks : GuildPopup<UIDragonPacksComps>
         Comps.mBtnBuy.Node.SetActive(number >= 0);
         Comps.mBtnBuy.onClick = null;
         if (number < 0) return;
-        Comps.mTmpTitle.Value = L10nHelper.GetLanguage(FirstName + number) ?? "";
+        Comps.mTmpPack.Value = L10nHelper.GetLanguage(FirstName + number) ?? "";
         for (var i = 0; i < Comps.mDragonPackLineCompsLines.Count; i++)
         {
             var line = Comps.mDragonPackLineCompsLines[i];

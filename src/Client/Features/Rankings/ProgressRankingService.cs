@@ -110,10 +110,11 @@ public sealed partial class ProgressRankingService : Service<ProgressRankingServ
     /// <summary>What a ranking is called when it ends.</summary>
     static string TitleOf(RankActivity type)
     {
-        const int dreamland = 582004, arena = 5020002, farm = 5020003, other = 950017;
+        const int dreamland = 582004, dragon = 5009713, arena = 5020002, farm = 5020003, other = 950017;
         return L10nHelper.GetLanguage(TableMgr.Tables.TbTopRankingActivity.GetOrDefault(type)?.Name ?? type switch
         {
             RankActivity.TraitDamageRank => dreamland,
+            RankActivity.DragonFightRank => dragon,
             RankActivity.LeagueRank => arena,
             RankActivity.FarmRank => farm,
             _ => other,
