@@ -65,7 +65,12 @@ public sealed class UISquare : UIWindow<UISquareComps>
             var (left, total) = ItemPotComps.TimeOf(land);
             (Comps.mSliderFarmTime.Value, Comps.mTmpFarmTime.Value) = (1 - left / (float)total, TimeHelper.Seconds2MaxUnit2(left));
         }
-        else Comps.mTmpFarmTip.Value = L10nHelper.GetLanguage(land.LandState switch { LandState.Mature => ripeText, LandState.Stealing => robbedText, _ => emptyText }) ?? "";
+        else
+        {
+            var (text, colour) = land.LandState switch { LandState.Mature => (ripeText, "green"), LandState.Stealing => (robbedText, "red"), _ => (emptyText, "dark") };
+            Comps.mTmpFarmTip.Value = L10nHelper.GetLanguage(text) ?? "";
+            SpriteLoadHelper.LoadSprite(Comps.mImgFarmTip, $"kit/label-{colour}");
+        }
     }
 
     void ShowLocks()

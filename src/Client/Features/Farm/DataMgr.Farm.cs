@@ -37,9 +37,12 @@ public sealed partial class DataMgr
     /// <summary>The plot that tells most about the farm; null when there is none.</summary>
     public LandData? GetDisplayland()
     {
+        // Asked each second: their enumerator would be garbage.
+        var lands = FarmService.Inst.Data.LandData;
         LandData? shown = null;
-        foreach (var land in FarmService.Inst.Data.LandData)
+        for (var i = 0; i < lands.Count; i++)
         {
+            var land = lands[i];
             Plots.Check(land, TimeHelper.GetTimeStamp());
             if (shown is null || land.LandState > shown.LandState || land.LandState == shown.LandState && land.PlantId > shown.PlantId) shown = land;
         }
@@ -55,8 +58,9 @@ public sealed partial class DataMgr
 
     public bool HasEmptyLand()
     {
-        foreach (var land in FarmService.Inst.Data.LandData)
-            if (land.LandState == LandState.Empty) return true;
+        var lands = FarmService.Inst.Data.LandData;
+        for (var i = 0; i < lands.Count; i++)
+            if (lands[i].LandState == LandState.Empty) return true;
         return false;
     }
 

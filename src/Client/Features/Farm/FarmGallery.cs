@@ -156,6 +156,15 @@ static class FarmGallery
     static Task Own(GalleryStage stage) => Open();
 
     /// <summary>Four empty pots, and two that cost money.</summary>
+    /// <summary>Its door on the plaza tells how it does.</summary>
+    [GalleryEntry("farm-door", Seconds = 0.6)]
+    static async Task Door(GalleryStage stage)
+    {
+        await Enter();
+        OpenMainTabUIEvent.SendEventMessage(3);
+        await Shown<UISquare>();
+    }
+
     [GalleryEntry("farm-new", Seconds = 0.6)]
     static Task New(GalleryStage stage) => Open(Farm(own, Plot(1, LandState.Empty), Plot(2, LandState.Empty), Plot(3, LandState.Empty), Plot(4, LandState.Empty), Plot(5, LandState.Locked), Plot(6, LandState.Locked)));
 
