@@ -161,6 +161,7 @@ static class FarmGallery
     static async Task Door(GalleryStage stage)
     {
         await Enter();
+        GalleryPlayer.Answer<C2SGetRankingDetails>(_ => new S2CGetRankingDetails());
         OpenMainTabUIEvent.SendEventMessage(3);
         await Shown<UISquare>();
     }
