@@ -10,10 +10,8 @@ public partial class NameTests
 {
     static readonly string project = GameFiles.Project!;
 
-    /// <summary>Known, but not built yet. It goes when all are.</summary>
-    static readonly string toCome = Path.Combine(project, "tests", "UI", "windows-to-come.txt");
-
-    static readonly HashSet<string> later = File.Exists(toCome) ? [.. File.ReadAllText(toCome).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)] : [];
+    /// <summary>Places of videos bear such names, too.</summary>
+    static readonly HashSet<string> others = ["UIFlyChestAd"];
 
     [GeneratedRegex("\"(?:Halvost\\.UI\\.)?(UI[A-Z][A-Za-z0-9]+)")]
     private static partial Regex Quoted { get; }
@@ -34,11 +32,10 @@ public partial class NameTests
                     {
                         named++;
                         var name = match.Groups[1].Value;
-                        if (!IsBuilt(name) && !later.Contains(name) && !templates.Contains(name)) unknown.Add($"{Path.GetRelativePath(project, file)}:{index + 1}: there is no window {name}");
+                        if (!IsBuilt(name) && !others.Contains(name) && !templates.Contains(name)) unknown.Add($"{Path.GetRelativePath(project, file)}:{index + 1}: there is no window {name}");
                     }
         Assert.True(unknown.Count == 0, string.Join('\n', unknown));
         Assert.True(named > 50, "windows are named in another way now");
-        Assert.True(later.Count == 0 || !later.All(IsBuilt), $"every window is built: {toCome} can go");
     }
 
     [Fact]
