@@ -9,6 +9,7 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIActivityDiary : UIPopup<UIActivityDiaryComps>, IAdAction
 {
+    readonly OneAtATime claims = new();
     const int DayText = 5001001, DoneText = 920002, LeftText = 920003, UnlockText = 5000018;
 
     readonly SortedDictionary<int, List<CfgAssignmentDiary>> _dayDict = [];
@@ -29,7 +30,7 @@ public sealed class UIActivityDiary : UIPopup<UIActivityDiaryComps>, IAdAction
             tasks.Add(task);
         }
         days = new TabGroup(Comps.mBtnDayList, index => ShowDay(index + 1));
-        Comps.mBtnAllRec.onClick = () => ClaimAll().Forget();
+        Comps.mBtnAllRec.onClick = () => claims.Run(ClaimAll);
     }
 
     protected override void OnRefresh()
@@ -99,7 +100,7 @@ public sealed class UIActivityDiary : UIPopup<UIActivityDiaryComps>, IAdAction
             task.Reward.Id, task.Reward.Num, offer, offer == TaskOffer.Video ? UnlockText : TaskCellComps.ClaimText);
         cell.mBtnClaim.onClick = offer switch
         {
-            TaskOffer.Claim => () => Claim(task).Forget(),
+            TaskOffer.Claim => () => claims.Run(() => Claim(task)),
             TaskOffer.Video => () => UniWindowHelper.OpenWindowAsync<UICommAdTip>(this, TableMgr.Tables.TbAdConfig.Get(task.LockCfg.LockParams[0])),
             _ => null,
         };
@@ -114,7 +115,7 @@ public sealed class UIActivityDiary : UIPopup<UIActivityDiaryComps>, IAdAction
             var isTaken = Data.ReceiveExtraRewardIds.Contains(extra.Id);
             cell.mRewardPropCompsReward.SetProp(extra.Reward.Id, extra.Reward.Num);
             cell.mRewardPropCompsReward.SetRec(!isTaken && count >= extra.Progress, isTaken);
-            cell.mRewardPropCompsReward.SetClick(() => TakeExtra(cell, extra).Forget());
+            cell.mRewardPropCompsReward.SetClick(() => claims.Run(() => TakeExtra(cell, extra)));
             cell.mTmpprogress.SetNumber(extra.Progress);
         }
         Comps.mSliderProgress.Value = ShareOf(extras, count);

@@ -9,6 +9,7 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIActivityGrowUp : UIPopup<UIActivityGrowUpComps>, IAdAction
 {
+    readonly OneAtATime claims = new();
     const int DoneText = 910003, EarlierText = 910006, UnlockText = 5000018;
 
     static List<CfgAssignmentGrowUp> Steps => TableMgr.Tables.TbAssignmentGrowUp.DataList;
@@ -46,7 +47,7 @@ public sealed class UIActivityGrowUp : UIPopup<UIActivityGrowUpComps>, IAdAction
         cell.Show(words, count, step.NumRequire, step.Reward.DropsId, step.Reward.Num, offer, offer == TaskOffer.Video ? UnlockText : TaskCellComps.ClaimText);
         cell.mBtnClaim.onClick = offer switch
         {
-            TaskOffer.Claim => () => Claim(step, cell).Forget(),
+            TaskOffer.Claim => () => claims.Run(() => Claim(step, cell)),
             TaskOffer.Video => () => UniWindowHelper.OpenWindowAsync<UICommAdTip>(this, TableMgr.Tables.TbAdConfig.Get(step.LockCfg.LockParams[0])),
             TaskOffer.Locked => () => ShowCommonTipsEvent.SendEventMessage(EarlierText),
             _ => null,

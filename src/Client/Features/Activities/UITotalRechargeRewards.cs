@@ -7,6 +7,7 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UITotalRechargeRewards : UIPopup<UITotalRechargeRewardsComps>
 {
+    readonly OneAtATime claims = new();
     const int GiftPage = 11;
 
     readonly Cfg.Ranking.CfgTotalChargeRewards rewards = TableMgr.Tables.TbTotalChargeRewards.Data;
@@ -14,7 +15,7 @@ public sealed class UITotalRechargeRewards : UIPopup<UITotalRechargeRewardsComps
     protected override void OnCreate()
     {
         base.OnCreate();
-        Comps.mBtnFree.onClick = () => TakeGift().Forget();
+        Comps.mBtnFree.onClick = () => claims.Run(TakeGift);
         Comps.mBtnShop.onClick = () =>
         {
             UniWindowHelper.CloseWindow<UIActivity>();
@@ -85,7 +86,7 @@ public sealed class UITotalRechargeRewards : UIPopup<UITotalRechargeRewardsComps
         cell.mImgRow.Sprite = Templates.Sprites?.Invoke(canTake ? "kit/row-claimable" : isTaken ? "kit/row-claimed" : "kit/row");
         cell.mImgReceive.Sprite = Templates.Sprites?.Invoke(canTake ? "kit/button-green-small" : "kit/button-gray-small");
         cell.mBtnReceive.Node.SetActive(!isTaken);
-        cell.mBtnReceive.onClick = canTake ? () => Take(amount).Forget() : null;
+        cell.mBtnReceive.onClick = canTake ? () => claims.Run(() => Take(amount)) : null;
         cell.mTransReceived.SetActive(isTaken);
         if (canTake) cell.mRedPointCompsRedPoint.Show(RedDotType.RedDot);
         else cell.mRedPointCompsRedPoint.Hide();

@@ -11,6 +11,7 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed partial class UIAdBuffer : UIPopup<UIAdBufferComps>
 {
+    readonly OneAtATime claims = new();
     const int TopText = 10002, LevelUpText = 5002007, FirstTitle = 5002013, InsteadText = 5002016;
     const int FreeGain = 5002008, ExpGain = 5002009, LevelGain = 5002010, TimeGain = 5002011, PriceGain = 5002012;
     const double GrowSeconds = 0.3;
@@ -36,10 +37,10 @@ public sealed partial class UIAdBuffer : UIPopup<UIAdBufferComps>
             var (cell, place) = (Comps.mBlessingCellCompsCellList[i], i);
             cell.mImgIcon.Sprite = Templates.Sprites?.Invoke(pictures[i]);
             cell.mTmpTitle.Value = Text(FirstTitle + i);
-            cell.mBtnFree.onClick = () => Take(place, true).Forget();
+            cell.mBtnFree.onClick = () => claims.Run(() => Take(place, true));
             cell.mBtnPaid.onClick = () =>
             {
-                if (!ShowCommonTipsEvent.CheckPropsAndSendEventMessage(Common.AdBuffProp.Id, BlessingPasses.Price(Shop))) Take(place, false).Forget();
+                if (!ShowCommonTipsEvent.CheckPropsAndSendEventMessage(Common.AdBuffProp.Id, BlessingPasses.Price(Shop))) claims.Run(() => Take(place, false));
             };
         }
     }

@@ -8,6 +8,7 @@ namespace Halvost.UI;
 /// <summary>The tasks of a day, at home or in the mine. A reward is taken freely, after a video, or by the owner of a card.</summary>
 public abstract class DayTaskWindow<T> : UIPopup<T>, IAdAction where T : class, IHolder<T>
 {
+    readonly OneAtATime claims = new();
     protected const int ByVideo = 1;
     const int WithCard = 2;
     const int RenewText = 580002, CardsPage = 2;
@@ -55,7 +56,7 @@ public abstract class DayTaskWindow<T> : UIPopup<T>, IAdAction where T : class, 
             task.Reward.DropsId, task.Reward.Num, offer, offer == TaskOffer.Card ? CardName : TaskCellComps.ClaimText);
         cell.mBtnClaim.onClick = offer switch
         {
-            TaskOffer.Claim => () => Take(task, cell).Forget(),
+            TaskOffer.Claim => () => claims.Run(() => Take(task, cell)),
             TaskOffer.Video => () => Watch(task, cell),
             TaskOffer.Card => GetCard,
             _ => null,

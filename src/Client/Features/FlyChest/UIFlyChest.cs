@@ -16,7 +16,10 @@ public sealed class UIFlyChest : UIPopup<UIFlyChestComps>, IAdSimulateAction
     CfgAdConfig Ad => IsMarket ? TableMgr.Tables.TbAdConfig.GetByAdType(AdType.MarketFlyChest)! : TableMgr.Tables.TbAdConfig.Get(Flying.DropAdList[0]);
     bool IsMarket => UserData is UIGameMarketMain;
 
-    bool isClaiming;
+    readonly OneAtATime claims = new();
+
+    /// <summary>The window is on its way out: a second tap brings nothing.</summary>
+    bool isTaken;
 
     protected override void OnCreate()
     {
@@ -26,13 +29,14 @@ public sealed class UIFlyChest : UIPopup<UIFlyChestComps>, IAdSimulateAction
             DataMgr.Inst.PutOffAd(Ad);
             CloseAnimated();
         };
-        Comps.mBtnFree.onClick = () => Claim(false).Forget();
+        Comps.mBtnFree.onClick = () => claims.Run(() => Claim(false));
         Comps.mBtnVideo.onClick = () => Videos.Play(Place, OnAdSimulateComplete);
     }
 
     protected override void OnRefresh()
     {
         base.OnRefresh();
+        isTaken = false;
         SdkMgr.Inst.AdRewarded += OnAdRewarded;
         AtClose(() => SdkMgr.Inst.AdRewarded -= OnAdRewarded);
         var chest = TableMgr.Tables.TbProps.Get(Flying.DropList[0].DropsId);
@@ -52,21 +56,20 @@ public sealed class UIFlyChest : UIPopup<UIFlyChestComps>, IAdSimulateAction
         if (place == Place) OnAdSimulateComplete();
     }
 
-    public void OnAdSimulateComplete() => Claim(true).Forget();
+    public void OnAdSimulateComplete() => claims.Run(() => Claim(true));
 
     async Task Claim(bool hasSeenVideo)
     {
-        if (isClaiming) return;
+        if (isTaken) return;
         IReadOnlyCollection<Buf.DeltaProps> gift;
         if (IsMarket) gift = [DataMgr.Inst.TakeMarketFlyChest()];
         else
         {
-            isClaiming = true;
             var (error, reply) = await FlyChestService.Inst.RequestReceiveChest();
-            isClaiming = false;
             if (error != Buf.ErrorCode.None) return;
             gift = reply!.DropDatas;
         }
+        isTaken = true;
         if (hasSeenVideo)
         {
             AdRewardEvent.SendEventMessage(Ad.AdType);

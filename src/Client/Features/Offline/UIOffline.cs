@@ -11,6 +11,7 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIOffline : UIPopup<UIOfflineComps>
 {
+    readonly OneAtATime claims = new();
     const int TimeText = 481001, ReadyText = 5015004;
 
     bool _isRewardClick;
@@ -19,7 +20,7 @@ public sealed class UIOffline : UIPopup<UIOfflineComps>
     protected override void OnCreate()
     {
         base.OnCreate();
-        Comps.mBtnClaim.onClick = () => Claim().Forget();
+        Comps.mBtnClaim.onClick = () => claims.Run(Claim);
         Comps.mBtnExtra.onClick = OpenExtra;
     }
 

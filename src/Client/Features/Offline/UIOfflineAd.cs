@@ -8,6 +8,7 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIOfflineAd : UIPopup<UIOfflineAdComps>, IAdAction
 {
+    readonly OneAtATime claims = new();
     const int TimeText = 481001, ClaimText = 5000006, CardText = 5015006, CardTip = 5015005;
     const int CardsPage = 2;
 
@@ -35,7 +36,7 @@ public sealed class UIOfflineAd : UIPopup<UIOfflineAdComps>, IAdAction
 
     void OnBtnClaimClicked()
     {
-        if (DataMgr.Inst.IsBuyMonthCard()) Claim().Forget();
+        if (DataMgr.Inst.IsBuyMonthCard()) claims.Run(Claim);
         else if (UniWindowHelper.TryOpenWindow(SystemUnLockType.SecretShop, "UISecretShop", CardsPage))
         {
             Close();
