@@ -219,4 +219,14 @@ static class ArenaGallery
         var (own, other) = (units.GetLeader(BattleCamp.Player)!, units.GetLeader(BattleCamp.Enemy)!);
         units.DoUnitDeltaHp(own, other, new(-other.CurHp * 2, DeltaHpType.NormalAtk, IsFinal: true));
     }
+
+    /// <summary>Back to the arena, with the coins.</summary>
+    [GalleryEntry("film-arena-back")]
+    static async Task FilmBack(GalleryStage stage)
+    {
+        await End(true);
+        await UniWindowHelper.OpenWindowAsync<UIFloat>();
+        await Tasks.Delay(1.5);
+        UniWindowHelper.GetWindow<UIArenaBattleSettle>()!.Comps.mOBtnClose.onClick?.Invoke();
+    }
 }
