@@ -81,6 +81,14 @@ public sealed class GuildRightsTests : IDisposable
         Assert.Equal(ErrorCode.None, Ask<S2CGuildMgr>(new C2SGuildMgr { Opcode = GuildService.OpAdmission, GuildInfoData = new() { AutoAgreeAdd = 1, Name = "Free", Exp = 9999, FlagId = 7 } }));
         Assert.Equal(("Pip", 0, Signs.Flag, true), (Record.Name, Record.Exp, Record.FlagId, Record.IsOpen));
 
+        // A name that it has already is not paid for; written in another way it is another one.
+        var gems = online.Items[Bag.IdOf(PropsType.Gem)];
+        foreach (var (name, error, price) in new[] { ("Pip", ErrorCode.GuildNameExist, 0), ("PIP", ErrorCode.None, 200) })
+        {
+            Assert.Equal(error, online.Until(Service.RequestGuildMgr(new() { Name = name }, GuildService.OpName)).Error);
+            Assert.Equal(gems - price, online.Items[Bag.IdOf(PropsType.Gem)]);
+        }
+
         // A deputy answers applicants, and does nothing else.
         Assert.Equal(ErrorCode.None, Manage(GuildService.OpHandOver, others[0], GuildMemberType.HuiZhang));
         Change(_ => Record.MemberOf(own)!.Role = GuildMemberType.FuHuiZhang);

@@ -69,7 +69,10 @@ sealed class ManageGuild : Handler<C2SGuildMgr, S2CGuildMgr>
         switch (request.Opcode)
         {
             case rename:
-                guild.Name = GuildChecks.Name(guilds, now.Name, guild);
+                var name = GuildChecks.Name(guilds, now.Name, guild);
+                // Nobody pays for nothing.
+                Call.Require(name != guild.Name, ErrorCode.GuildNameExist);
+                guild.Name = name;
                 bag.Pay(TableMgr.Tables.TbCommon.Data.GuildReNameCost);
                 break;
             case flag:

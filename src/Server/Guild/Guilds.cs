@@ -127,7 +127,8 @@ public sealed partial class Guilds
 
     public static void HandOver(GuildRecord guild, GuildMember to)
     {
-        guild.Leader.Role = GuildMemberType.None;
+        // Who has had enough must not be given it back the next day.
+        (guild.Leader.BuildDays, guild.Leader.Role) = (0, GuildMemberType.None);
         to.Role = GuildMemberType.HuiZhang;
     }
 

@@ -13,6 +13,7 @@ public sealed class UIGuildAddList : UIWindow<UIGuildAddListComps>
     /// <summary>Seconds between two looks at whether somebody has answered.</summary>
     const double Patience = 15;
 
+    readonly OneAtATime requests = new();
     List<GuildInfoData> guilds = [];
     GuildInfoData? quick;
     double next;
@@ -22,7 +23,7 @@ public sealed class UIGuildAddList : UIWindow<UIGuildAddListComps>
     protected override void OnCreate()
     {
         Comps.mBtnClose.onClick = Close;
-        Comps.mBtnQuicAdd.onClick = () => Join(quick).Forget();
+        Comps.mBtnQuicAdd.onClick = () => requests.Run(() => Join(quick));
         Comps.mBtnCreate.onClick = () => UniWindowHelper.OpenWindowAsync<UIGuildCreate>();
     }
 
@@ -73,7 +74,7 @@ public sealed class UIGuildAddList : UIWindow<UIGuildAddListComps>
         cell.mTmpAddText.Value = L10nHelper.GetLanguage(isWaiting ? WaitingText : isFull ? FullText : guild.AutoAgreeAdd == 1 ? JoinText : ApplyText) ?? "";
         SpriteLoadHelper.LoadSprite(cell.mImgAdd, isWaiting || isFull ? "kit/button-gray-small" : guild.AutoAgreeAdd == 1 ? "kit/button-green-small" : "kit/button-blue-small");
         cell.mBtnAdd.interactable = !isFull || !isWaiting;
-        cell.mBtnAdd.onClick = () => Join(guild).Forget();
+        cell.mBtnAdd.onClick = () => requests.Run(() => Join(guild));
     }
 
     static string Format(int text, object word) => string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(text) ?? "", word);

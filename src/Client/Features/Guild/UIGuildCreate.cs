@@ -15,6 +15,7 @@ public sealed class UIGuildCreate : UIPopup<UIGuildCreateComps>, IGuildFlagIconS
 {
     const int NameMissingText = 5009035;
 
+    readonly OneAtATime requests = new();
     int defBoxId, defIconId;
 
     protected override void OnCreate()
@@ -22,7 +23,7 @@ public sealed class UIGuildCreate : UIPopup<UIGuildCreateComps>, IGuildFlagIconS
         base.OnCreate();
         Comps.mBtnChangeIcon.onClick = () => UniWindowHelper.OpenWindowAsync<UIGuildMgr>(this, defBoxId, defIconId);
         Comps.mBtnAutoReview.onClick = () => Comps.mTransTogAutoReView.SetActive(!Comps.mTransTogAutoReView.ActiveSelf);
-        Comps.mBtnGemCreate.onClick = () => Found().Forget();
+        Comps.mBtnGemCreate.onClick = () => requests.Run(Found);
     }
 
     protected override void OnRefresh()

@@ -24,12 +24,12 @@ public sealed partial class UIGuildDetailMgr
         Comps.mBtnMgrRenMing.onClick = () =>
         {
             if (Picked is not { } member) return;
-            if (member.MemberType == GuildMemberType.FuHuiZhang) Manage(GuildService.OpRole, GuildMemberType.None).Forget();
-            else if (Service.IsAllowFuHuiZhang()) Manage(GuildService.OpRole, GuildMemberType.FuHuiZhang).Forget();
+            if (member.MemberType == GuildMemberType.FuHuiZhang) requests.Run(() => Manage(GuildService.OpRole, GuildMemberType.None));
+            else if (Service.IsAllowFuHuiZhang()) requests.Run(() => Manage(GuildService.OpRole, GuildMemberType.FuHuiZhang));
             else ShowCommonTipsEvent.SendEventMessage(Format(EnoughText, TableMgr.Tables.TbCommon.Data.GuildMaxFuHuiZhangNum));
         };
-        Comps.mBtnMgrZhuanRang.onClick = () => Manage(GuildService.OpHandOver, GuildMemberType.HuiZhang).Forget();
-        Comps.mBtnMgrTiChu.onClick = () => Manage(GuildService.OpExpel, GuildMemberType.None).Forget();
+        Comps.mBtnMgrZhuanRang.onClick = () => requests.Run(() => Manage(GuildService.OpHandOver, GuildMemberType.HuiZhang));
+        Comps.mBtnMgrTiChu.onClick = () => requests.Run(() => Manage(GuildService.OpExpel, GuildMemberType.None));
     }
 
     void Pick(int? uid)

@@ -14,6 +14,7 @@ public sealed partial class UIGuildDetailMgr : GuildWindow<UIGuildDetailMgrComps
 
     const double BlowSeconds = 0.45;
 
+    readonly OneAtATime requests = new();
     TabGroup sorting = null!;
     List<GuildRoleData> members = [];
 
@@ -28,8 +29,8 @@ public sealed partial class UIGuildDetailMgr : GuildWindow<UIGuildDetailMgrComps
         Comps.mBtnInfo.onClick = () => UniWindowHelper.OpenWindowAsync<UIGuildRule>();
         Comps.mBtnMgr.onClick = () => UniWindowHelper.OpenWindowAsync<UIGuildMgr>();
         Comps.mBtnMemberExit.onClick = Leave;
-        Comps.mBtnFreeBuild.onClick = () => Build(GuildService.OpFreeBuild).Forget();
-        Comps.mBtnGemBuild.onClick = () => Build(GuildService.OpGemBuild).Forget();
+        Comps.mBtnFreeBuild.onClick = () => requests.Run(() => Build(GuildService.OpFreeBuild));
+        Comps.mBtnGemBuild.onClick = () => requests.Run(() => Build(GuildService.OpGemBuild));
         CreateActions();
     }
 

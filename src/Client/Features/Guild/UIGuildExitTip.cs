@@ -6,11 +6,13 @@ public sealed class UIGuildExitTip : GuildPopup<UIGuildExitTipComps>
 {
     const int LeaveText = 5009071, EndText = 5009072;
 
+    readonly OneAtATime requests = new();
+
     protected override void OnCreate()
     {
         base.OnCreate();
         Comps.mBtnNo.onClick = CloseAnimated;
-        Comps.mBtnYes.onClick = () => Leave().Forget();
+        Comps.mBtnYes.onClick = () => requests.Run(Leave);
     }
 
     protected override void OnOpen() =>

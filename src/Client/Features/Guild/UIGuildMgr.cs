@@ -13,6 +13,7 @@ public sealed class UIGuildMgr : UIPopup<UIGuildMgrComps>
 {
     const int ChooseText = 5009082, ManageText = 5009081, ChangedText = 5009089, DoneText = 5009090;
 
+    readonly OneAtATime requests = new();
     TabGroup pages = null!, lists = null!;
     IGuildFlagIconSelect? guildFlagIconSelect;
     int defBoxId, defIconId;
@@ -26,10 +27,10 @@ public sealed class UIGuildMgr : UIPopup<UIGuildMgrComps>
     {
         base.OnCreate();
         pages = new(Comps.mBtnPageTabs, ShowPage);
-        lists = new(Comps.mBtnMgrList, _ => ShowChoice());
-        Comps.mBtnOk.onClick = () => Confirm().Forget();
-        Comps.mBtnAllReview.onClick = () => Answer(GuildService.OpApprove, 0).Forget();
-        Comps.mBtnAutoReview.onClick = () => SwitchAdmission().Forget();
+        lists = new(Comps.mBtnMgrList, _ => ShowList());
+        Comps.mBtnOk.onClick = () => requests.Run(Confirm);
+        Comps.mBtnAllReview.onClick = () => requests.Run(() => Answer(GuildService.OpApprove, 0));
+        Comps.mBtnAutoReview.onClick = () => requests.Run(SwitchAdmission);
     }
 
     protected override void OnRefresh()
@@ -47,8 +48,6 @@ public sealed class UIGuildMgr : UIPopup<UIGuildMgrComps>
                 Close();
                 return;
             }
-            var info = Service.Data!.GuildInfoData;
-            (defBoxId, defIconId) = (info.FlagId, info.IconId);
             Listen<GuildMemberChangeEvent>(_ => OnMembers());
             Listen<GuildInfoDataChangeEvent>(_ => ShowAdmission());
             ShowAdmission();
@@ -73,6 +72,13 @@ public sealed class UIGuildMgr : UIPopup<UIGuildMgrComps>
     }
 
     // ---- flag and emblem ----
+
+    void ShowList()
+    {
+        // OK changes what the list is about: what was picked in the other one, and not confirmed, must not seem to stand.
+        if (!IsCreate && Service.Data?.GuildInfoData is { } info) (defBoxId, defIconId) = (info.FlagId, info.IconId);
+        ShowChoice();
+    }
 
     void ShowChoice()
     {
@@ -123,7 +129,7 @@ public sealed class UIGuildMgr : UIPopup<UIGuildMgrComps>
     void ShowApplicants()
     {
         var waiting = Service.Data!.ReviewList;
-        Comps.mLVSRectRanks.Show<GuildMgrReviewCellComps>(waiting.Count, (cell, i) => cell.Show(waiting[i], operation => Answer(operation, waiting[i].PlayerUid).Forget()));
+        Comps.mLVSRectRanks.Show<GuildMgrReviewCellComps>(waiting.Count, (cell, i) => cell.Show(waiting[i], operation => requests.Run(() => Answer(operation, waiting[i].PlayerUid))));
         Comps.mTransEmpty.SetActive(waiting.Count == 0);
         Comps.mBtnAllReview.Node.SetActive(waiting.Count > 0);
         Comps.mRedPointCompsPageTabs[1].Root.SetActive(waiting.Count > 0);

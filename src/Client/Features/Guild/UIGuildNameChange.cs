@@ -9,10 +9,12 @@ public sealed class UIGuildNameChange : GuildPopup<UIGuildNameChangeComps>
 {
     const int NameMissingText = 5009093, ChangedText = 5009089;
 
+    readonly OneAtATime requests = new();
+
     protected override void OnCreate()
     {
         base.OnCreate();
-        Comps.mBtnGemCreate.onClick = () => Rename().Forget();
+        Comps.mBtnGemCreate.onClick = () => requests.Run(Rename);
     }
 
     protected override void OnOpen()
@@ -30,13 +32,19 @@ public sealed class UIGuildNameChange : GuildPopup<UIGuildNameChangeComps>
 
     async Task Rename()
     {
+        var name = Comps.mInputName.Value.Trim();
+        // It has that name already: perhaps this is a second tap, while the window closes.
+        if (name == Data.GuildInfoData.Name)
+        {
+            CloseAnimated();
+            return;
+        }
         var price = TableMgr.Tables.TbCommon.Data.GuildReNameCost;
         if (ShowCommonTipsEvent.CheckPropsAndSendEventMessage(price.Id, price.Num))
         {
             Log.Info("没钱");
             return;
         }
-        var name = Comps.mInputName.Value.Trim();
         if (name.Length == 0)
         {
             ShowCommonTipsEvent.SendEventMessage(NameMissingText);

@@ -86,5 +86,9 @@ public sealed partial class GuildTreeNodeComps
             (line.Curve, line.Color, line.Width) = (true, layer.Color, layer.Width);
             line.Set(from, from - half, end + half, end);
         }
+        // Behind the whole row: they run past the names of the neighbours.
+        var (lines, row) = (mLineRLineList[0].Node.Parent!, Root.Parent!.Parent!);
+        lines.SetParent(row, keepWorld: true);
+        lines.SetAsFirstSibling();
     }
 }
