@@ -62,8 +62,8 @@ public sealed class DragonWeekTests(ITestOutputHelper output)
         var log = BattleRecordMgr.Inst.GetRecords(BattleRecordMgr.RecordType.DragonFight);
         BattleRole leader = new() { Type = BattleRoleType.Leader }, dragon = new() { Type = BattleRoleType.Enemy };
         // What the dragon does to him is no damage of his.
-        log.Add(new() { Time = (online.World.Clock.Now - began) * 1000, Releaser = dragon, Target = leader, DeltaValue = "-5000000" });
-        log.Add(new() { Time = online.World.Clock.Now * 1000, Releaser = leader, Target = dragon, DeltaValue = $"{-damage}" });
+        log.Add(new() { Time = TimeHelper.GetTimeStampMs() - began * 1000, Releaser = dragon, Target = leader, DeltaValue = "-5000000" });
+        log.Add(new() { Time = TimeHelper.GetTimeStampMs(), Releaser = leader, Target = dragon, DeltaValue = $"{-damage}" });
         var error = online.Until(Dragon.RequestSettleDragonFight()).Error;
         online.Step(10);
         Assert.Empty(log);

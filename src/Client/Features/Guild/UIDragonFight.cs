@@ -13,8 +13,6 @@ public sealed class UIDragonFight : UIWindow<UIDragonFightComps>
     const int NameText = 730002, LevelText = 730004, ResetText = 730008;
     const double BarSeconds = 0.2;
 
-    protected override bool IsSeeThrough => true;
-
     BattleDragonData Data => (BattleDragonData)UserData!;
 
     protected override void OnCreate()

@@ -32,7 +32,8 @@ public sealed class UITraitRank : UIWindow<UITraitRankComps>
     protected override void OnRefresh()
     {
         info = (RankingInfo)UserDatas[0]!;
-        this.BindRedDot(RedDotMgr.TraitFreeItem, Comps.mRedPointCompsFreeGem);
+        if ((RankActivity)info.Type == RankActivity.TraitDamageRank) this.BindRedDot(RedDotMgr.TraitFreeItem, Comps.mRedPointCompsFreeGem);
+        else Comps.mRedPointCompsFreeGem.Hide();
         tabs.Select(0);
         Comps.mTmpTitle.Value = L10nHelper.GetLanguage((RankActivity)info.Type == RankActivity.DragonFightRank ? DragonText : DreamText) ?? "";
         ShowDailyItem();
