@@ -120,9 +120,9 @@ public sealed class HeardTests : IDisposable
             var often = (double)count / minutes;
             var level = Loudness.Often(SoundFigures.Read(pack, pack.Records.Single(r => r.Name == name)), often) - music;
             output.WriteLine($"{name}: {often:0.0} a minute, {level:+0.0;-0.0} dB against the music");
-            if (often > 60) constant += Math.Pow(10, level / 10);
+            if (often > 20) constant += Math.Pow(10, level / 10);
         }
-        output.WriteLine($"what sounds more than 60 times a minute, together: {10 * Math.Log10(constant):+0.0;-0.0} dB");
+        output.WriteLine($"what sounds more than 20 times a minute, together: {10 * Math.Log10(constant):+0.0;-0.0} dB");
         Assert.InRange(10 * Math.Log10(constant), -20, 1);
     }
 
@@ -130,6 +130,8 @@ public sealed class HeardTests : IDisposable
     {
         var data = player.Data;
         data.StageData.MaxPassedStageIds[(int)StageType.Main] = data.StageData.CurMainStageId = 25;
+        // No lesson stops him.
+        data.PlayerData.GuideData.DoneGuides.Add(TableMgr.Tables.TbGuide.DataList.Select(guide => guide.Id));
         foreach (var type in (PropsType[])[PropsType.Gold, PropsType.AutoMergeAdv])
             player.Bag.Add(TableMgr.Tables.TbProps.Get(type, 0)!.Id, 1_000_000_000_000);
         foreach (var type in Enumerable.Range(0, 4))
