@@ -108,6 +108,14 @@ static class GuildGallery
         (await Open<UIGuildCreate>()).Comps.mInputName.Value = "Night Owls";
     }
 
+    [GalleryEntry("guild-found-flag", Seconds = 0.5)]
+    static async Task ShowFirstFlag(GalleryStage stage)
+    {
+        await List();
+        await GalleryFinger.Tap((await Open<UIGuildCreate>()).Comps.mBtnChangeIcon.Node);
+        await Tasks.Delay(0.3);
+    }
+
     // ---- the hall ----
 
     [GalleryEntry("guild", Seconds = 0.6)]
@@ -181,6 +189,14 @@ static class GuildGallery
         await Open<UIGuildExitTip>();
     }
 
+    [GalleryEntry("guild-end", Seconds = 0.5)]
+    static async Task ShowEnd(GalleryStage stage)
+    {
+        await Enter(GuildMemberType.HuiZhang, others: 0);
+        await Open<UIGuildDetailMgr>();
+        await Open<UIGuildExitTip>();
+    }
+
     [GalleryEntry("film-guild-build", Seconds = 1)]
     static async Task FilmBuild(GalleryStage stage)
     {
@@ -200,6 +216,13 @@ static class GuildGallery
 
     [GalleryEntry("guild-applicants", Seconds = 0.5)]
     static Task ShowApplicants(GalleryStage stage) => Manage(5);
+
+    [GalleryEntry("guild-applicants-vice", Seconds = 0.5)]
+    static async Task ShowApplicantsToVice(GalleryStage stage)
+    {
+        await Enter(GuildMemberType.FuHuiZhang, applicants: 3);
+        await Open<UIGuildMgr>();
+    }
 
     [GalleryEntry("guild-applicants-none", Seconds = 0.5)]
     static Task ShowNoApplicants(GalleryStage stage) => Manage(0);

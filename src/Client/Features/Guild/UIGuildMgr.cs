@@ -13,6 +13,8 @@ public sealed class UIGuildMgr : UIPopup<UIGuildMgrComps>
 {
     const int ChooseText = 5009082, ManageText = 5009081, ChangedText = 5009089, DoneText = 5009090;
 
+    const float TabsHeight = 74;
+
     readonly OneAtATime requests = new();
     TabGroup pages = null!, lists = null!;
     IGuildFlagIconSelect? guildFlagIconSelect;
@@ -52,7 +54,10 @@ public sealed class UIGuildMgr : UIPopup<UIGuildMgrComps>
             Listen<GuildInfoDataChangeEvent>(_ => ShowAdmission());
             ShowAdmission();
         }
-        Comps.mTransbottom.SetActive(!IsCreate && Service.GetSelfRoleData()!.MemberType == GuildMemberType.HuiZhang);
+        var hasPages = !IsCreate && Service.GetSelfRoleData()!.MemberType == GuildMemberType.HuiZhang;
+        Comps.mTransbottom.SetActive(hasPages);
+        // Deputies see the applicants alone, from the top on.
+        Comps.mTransPageReview.OffsetMax = new(0, hasPages ? -TabsHeight : 0);
         Comps.mTmpTitle.Value = L10nHelper.GetLanguage(IsCreate ? ChooseText : ManageText) ?? "";
         lists.Select(0);
         pages.Select(IsCreate ? 0 : 1);
