@@ -143,6 +143,51 @@ public sealed class GuildRightsTests : IDisposable
         Assert.Equal(other.Id, Service.Data!.GuildInfoData.Id);
     }
 
+    [Theory]
+    [InlineData(2), InlineData(3)]
+    public void WhateverIsAskedInWhateverOrderGuildsStayWhole(int seed)
+    {
+        var (random, accepted) = (new Random(seed), new SortedSet<string>());
+        Switch("another");
+        for (var step = 0; step < 400; step++)
+        {
+            var guilds = online.World.Guilds(23);
+            var own = guilds.Of(online.Player.Uid);
+            var somebody = own is null || random.Next(5) == 0 ? random.Next(-1, 3) : random.Next(3) == 0 && own.Applicants.Count > 0 ? own.Applicants[0].Uid : own.Members[random.Next(own.Members.Count)].Uid;
+            IMessage request = random.Next(own is null ? 3 : 12) switch
+            {
+                0 or 1 => new C2SGuildCreate { Name = $"Guild{random.Next(9)}", FlagId = Signs.Flag, IconId = Signs.Icon, AutoAgreeAdd = random.Next(2) },
+                2 => new C2SGuildJoin { Id = guilds.All.ElementAt(random.Next(guilds.All.Count())).Id },
+                3 => new C2SGuildExit(),
+                4 => new C2SGuildSignIn { Opcode = random.Next(4) },
+                5 => new C2SGuildMgr { Opcode = random.Next(6), GuildInfoData = random.Next(3) == 0 ? null : new() { Name = $"Guild{random.Next(9)}", AutoAgreeAdd = random.Next(3) } },
+                _ => new C2SGuildMemberMgr { Opcode = random.Next(7), UId = somebody, MemberType = (GuildMemberType)random.Next(4) },
+            };
+            if (online.Until(NetworkMgr.Inst.Request<IMessage>(request)).Ok) accepted.Add(request is C2SGuildMemberMgr member ? $"member {member.Opcode}" : request.GetType().Name);
+            if (random.Next(12) == 0)
+            {
+                online.World.MoveTime(TimeSpan.FromHours(random.Next(1, 60)));
+                online.Step(5);
+                online.Enter(23);
+            }
+            AssertWhole(online.World.Guilds(23), $"step {step}: {request}");
+        }
+        // Not all of it was refused.
+        Assert.InRange(accepted.Count, 8, 10);
+    }
+
+    static void AssertWhole(Guilds guilds, string after)
+    {
+        var people = guilds.All.SelectMany(guild => guild.Members).Select(member => member.Uid).ToList();
+        Assert.True(people.Count == people.Distinct().Count(), after);
+        Assert.True(guilds.All.Select(guild => guild.Name.ToUpperInvariant()).Distinct().Count() == guilds.All.Count(), after);
+        foreach (var guild in guilds.All)
+        {
+            Assert.True(guild.Members.Count is > 0 and <= 30 && guild.Vices <= 2 && guild.Members.Count(member => member.Role == GuildMemberType.HuiZhang) == 1, after);
+            Assert.True(guild.Members.All(member => guilds.Of(member.Uid) == guild) && !guild.Applicants.Any(one => people.Contains(one.Uid)), after);
+        }
+    }
+
     /// <summary>The next answer of that kind is lost with its connection; something happens before the game is back.</summary>
     void Lose(Msg answer, Action meanwhile)
     {
