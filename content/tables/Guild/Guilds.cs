@@ -133,13 +133,14 @@ sealed class Guilds : ITableSource
 
     /// <summary>
     /// A server's first guilds bring ten of them down in a week, each twice as hard as the one before. Old ones are a
-    /// thousand times as strong: for them the last ten grow faster.
+    /// thousand times as strong: for them the last ten grow faster. In a duel a leader bears more than in the stages, so it
+    /// strikes harder: whoever is a match for it is half dead when the time is up.
     /// </summary>
     static CfgEnemyStats Dragon(int level)
     {
         const int young = 10;
         int first = Math.Min(level, young) - 1, later = Math.Max(0, level - young);
-        var row = MainStages.Strength(Ids.EnemyStats.GuildDragon(level), 70 + 2 * first + 14 * later, hp: 1, attack: 6, range: 220, speed: 40);
+        var row = MainStages.Strength(Ids.EnemyStats.GuildDragon(level), 70 + 2 * first + 14 * later, hp: 1, attack: 40, range: 220, speed: 40);
         row.Stats[0] = new() { Type = StatsType.HP, Value = Curve.Grow(8e6 * Math.Pow(2, first), 3.3, later) };
         return row with { IsBoss = true };
     }

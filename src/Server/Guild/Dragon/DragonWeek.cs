@@ -48,10 +48,11 @@ public sealed partial class Citizen
     {
         if (TableMgr.Tables.TbDragonFight.Data is not { FreeFightNum: var count } || TableMgr.Tables.TbSystemUnLock.GetByType(SystemUnLockType.DragonFight) is not { StageId: var stage }) return default;
         if (ServesOn(day) is not { } time || StageAt(time) < stage) return default;
+        // A fight against the dragon brings somewhat more than a minute in the dream.
         // Working out somebody's strength takes long, and it grows evenly in between.
         var (number, part) = (time / halfWeek, time % halfWeek / (double)halfWeek);
         var damage = Math.Exp(DamageIn(number) * (1 - part) + DamageIn(number + 1) * part);
-        return new(time, count, (BigInteger)(damage * count * (0.8 + 0.4 * Fate.Of(Uid, day)[Question.Dragon])));
+        return new(time, count, (BigInteger)(damage * count * (1.4 + 0.7 * Fate.Of(Uid, day)[Question.Dragon])));
     }
 
     /// <summary>The logarithm of what he does in one fight as a half of a week begins.</summary>
