@@ -101,7 +101,7 @@ sealed class Guilds : ITableSource
             // Within the leader's reach: the camera of a duel stands still.
             WaveStart = 160,
             BossStyle = Ids.Styles.GuildDragon,
-            FightRewards = [Reward.Of(Ids.Props.GuildCoin, 30), Reward.Of(Ids.Props.GuildTreeCoin, 5)],
+            FightRewards = [Reward.Of(Ids.Props.GuildCoin, 35)],
             PassFreeRewards =
             [
                 .. Enumerable.Range(1, DragonLevels).Select(level => level == 15 ? Reward.Of(Ids.Props.Of(PropsType.Head, 14), 1) : (level % 3) switch

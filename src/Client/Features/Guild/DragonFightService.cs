@@ -18,11 +18,15 @@ public sealed class DragonFightService : Service<DragonFightService>
     /// <summary>As the server told it last; null before, and without a guild.</summary>
     public DragonFightData? DragonFightData { get; private set; }
 
+    int ownUid;
+
     static CfgDragonFight Config => TableMgr.Tables.TbDragonFight.Data;
 
     public override void Init(S2CServerLogin login)
     {
-        DragonFightData = null;
+        // After a lost connection the last one stands until the push that follows each login.
+        if (login.GuildData is null || login.PlayerData.BaseData.PlayerUid != ownUid) DragonFightData = null;
+        ownUid = login.PlayerData.BaseData.PlayerUid;
         Hear<S2CMsgDragonFightDataUpdate>(push => Take(push.DragonFightData));
     }
 

@@ -53,6 +53,7 @@ public sealed class UIDragonFightInfo : GuildWindow<UIDragonFightInfoComps>
         ranking = UserData as S2CGetRankingDetails;
         Comps.mOBtnBuffTipsMask.Node.SetActive(false);
         BindChat(Comps.mOBtnChat, Comps.mTmpChat);
+        BindCoins(Comps.mTmpCoins);
         Listen<DragonFightDataUpdateEvent>(_ => ShowDragon());
         Listen<PropsNumUpdateEvent>(_ => ShowOwned());
         Listen<RankingInfosUpdateEvent>(_ => ShowRank());
@@ -76,7 +77,6 @@ public sealed class UIDragonFightInfo : GuildWindow<UIDragonFightInfoComps>
 
     void ShowOwned()
     {
-        Comps.mTmpLeagueTreeCoinNum.Value = Amounts.Of(PropsType.GuildTreeCoin, DataMgr.Inst.GetPropsNum(PropsType.GuildTreeCoin));
         Comps.mTmpOrbs.Value = Amounts.Of(PropsType.DragonBall, DataMgr.Inst.GetPropsNum(PropsType.DragonBall));
         Comps.mTmpFightNum.Value = $"{Dragon.FightsLeft}/{Dragon.FightsADay}";
     }
