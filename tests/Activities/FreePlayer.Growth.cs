@@ -1,5 +1,7 @@
 using System.Numerics;
 using Cfg;
+using Halvost.Battle;
+using Halvost.Engine;
 using Halvost.Game;
 using Halvost.Rules;
 
@@ -155,6 +157,8 @@ sealed partial class FreePlayer
     void Enhance()
     {
         if (!IsOpen(SystemUnLockType.EquipmentEnhance)) return;
+        // What he wears and has won since the last report counts, too: the window reports it first.
+        Events.Send(new PreSettleMainLineEvent());
         for (var left = Own.UIGoldNum / 2; ; )
         {
             var next = (from type in Enum.GetValues<EquipmentType>()

@@ -35,8 +35,10 @@ public sealed class WholeMonthTests(ITestOutputHelper output)
                 for (var part = 0; part < Parts; part++)
                 {
                     player.TakeAll();
+                    player.Shop();
                     player.Grow();
                     player.GoOut();
+                    player.MeetOthers();
                     for (var end = Time.UnscaledNow + Visit / Parts; Time.UnscaledNow < end;)
                     {
                         field.Step();
