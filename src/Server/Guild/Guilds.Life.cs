@@ -75,7 +75,8 @@ public sealed partial class Guilds
         // Most spend nothing; some give all that may be given.
         var gems = Fate.Of(who.Uid, 0)[Question.Generosity] switch { < 0.7 => 0, < 0.9 => 1 + Fate.Of(who.Uid, time).Pick(Question.Generosity, 2), _ => Common.GuildGemBuildNum };
         Build(guild, guild.MemberOf(who.Uid)!, Common.GuildFreeBuildReward + gems * Common.GuildGemBuildReward, time);
-        if (who.DragonFightsOn(GameCalendar.DayNumber(time)) is { Damage.Sign: > 0 } fights) Strike(guild, fights.Damage, time, fights.Count);
+        // Nobody will ask what became of a past dragon that no player has fought.
+        if ((GameCalendar.IsSameWeek(time, world.Clock.Now) || guild.Members.Any(member => IsReal(member.Uid))) && who.DragonFightsOn(GameCalendar.DayNumber(time)) is { Damage.Sign: > 0 } fights) Strike(guild, fights.Damage, time, fights.Count);
         if (Fate.Of(who.Uid, time)[Question.Word] < 0.2) Say(guild, who.Uid, GuildWords.Built, time + 20);
     }
 
