@@ -16,7 +16,7 @@ sealed partial class FreePlayer
         (ShopItemPage.Union, SystemUnLockType.Union), (ShopItemPage.FarmDay, SystemUnLockType.FlowerRoom),
     ];
 
-    /// <summary>Presents first, then whatever his coins and, once he has a second hero, his gems buy, from the top of each page.</summary>
+    /// <summary>Presents first, then whatever his coins and gems buy, from the top of each page.</summary>
     public void Shop()
     {
         // A new season has other goods, of which the league's list tells.
@@ -24,10 +24,32 @@ sealed partial class FreePlayer
         foreach (var (page, door) in shops)
             foreach (var offer in All.TbShopItem.OfPage(page))
                 while (IsOpen(door) && IsWanted(offer) && Own.ShopAllowBuy(offer)) Claim($"{page} offer", ShopService.Inst.RequestShopBuy(offer.Id, shows: false));
+        TakePass();
         if (!IsOpen(SystemUnLockType.Mail)) return;
         var now = TimeHelper.GetTimeStamp();
         foreach (var letter in EmailService.Inst.Data.Where(letter => letter.MailState == Buf.MailState.None && letter.StartTime <= now && letter.EndTime >= now).ToList())
             Claim("letter", EmailService.Inst.RequestRewardRecv(letter.Id));
+    }
+
+    /// <summary>Tasks and levels of the pass's free track.</summary>
+    void TakePass()
+    {
+        if (!IsOpen(SystemUnLockType.PassCard) || Own.GetPassCardEndTime() < 1) return;
+        var (pass, card) = (PassCardService.Inst, Own.Data.PassCardData);
+        foreach (var (id, state) in card.Quest.ToList())
+            if (!state.IsReceive && All.TbPassCardQuest.GetOrDefault(id) is { ReceiveType: PassCardType.None } quest && state.Assignments >= quest.NumRequire) Claim("pass task", pass.RequestReceivePassCardQuest(false, id));
+        foreach (var row in All.TbPassCard.DataList)
+            if (row.Level <= Own.Data.PassCardData.Lv && !Own.Data.PassCardData.NoneReward.Contains(row.Level)) Claim("pass level", pass.RequestReceivePassCardReward(false, row.Level));
+    }
+
+    /// <summary>Gems are for a hero as long as he has only one, and again when no star is left for those he has.</summary>
+    static bool IsSaving
+    {
+        get
+        {
+            var heroes = All.TbLeader.DataList.ToLookup(hero => Own.IsLeaderOwned(hero.Id));
+            return heroes[false].Any(hero => hero.UnlockGem > 0) && (heroes[true].Count() < 2 || heroes[true].All(hero => Own.LearNeedBreak(hero.Id) && Own.GetLeaderStar(hero.Id) >= All.TbCommon.Data.LeaderMaxBreak));
+        }
     }
 
     static bool IsWanted(CfgShopItem offer)
@@ -40,7 +62,7 @@ sealed partial class FreePlayer
         {
             ShopItemPage.ArenaCoin => offer.SubPage == arena.LeagueCoinData.Round,
             ShopItemPage.ArenaMedal => offer.SubPage == arena.LeagueMediaData.Round,
-            _ => price.CfgProps.Type != PropsType.Gem || All.TbLeader.DataList.Exists(hero => hero.UnlockGem > 0 && Own.IsLeaderOwned(hero.Id)),
+            _ => price.CfgProps.Type != PropsType.Gem || !IsSaving,
         } && goods is not (PropsType.Head or PropsType.HeadBox or PropsType.LeaderSkinShards or PropsType.Weapon or PropsType.Armor);
     }
 }

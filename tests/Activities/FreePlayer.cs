@@ -80,7 +80,8 @@ sealed partial class FreePlayer(Field field)
         var report = StageService.Inst.RequestMainStageUpdate(StageVerifyType.StageVerifyPreSettle, at.CurMainStageId, at.CurMainStageWaveIndex, at.CurMainInLoop);
         field.Until(() => report.IsCompleted);
         field.Step(10);
-        foreach (var item in TableMgr.Tables.TbProps.DataList)
+        // The market's are kept by the game alone.
+        foreach (var item in TableMgr.Tables.TbProps.DataList.Where(item => item.Type is not (PropsType.MarketCoin or PropsType.MarketPoint)))
             Assert.Equal((day, item.Type, field.Player.Bag.Count(item.Id)), (day, item.Type, DataMgr.Inst.GetUIPropsNum(item.Id)));
         BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, true);
     }

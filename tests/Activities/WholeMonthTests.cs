@@ -36,9 +36,10 @@ public sealed class WholeMonthTests(ITestOutputHelper output)
                 {
                     player.TakeAll();
                     player.Shop();
-                    player.Grow();
+                    player.Grow(Visit / Parts);
                     player.GoOut();
                     player.MeetOthers();
+                    player.Trade(Visit / Parts);
                     for (var end = Time.UnscaledNow + Visit / Parts; Time.UnscaledNow < end;)
                     {
                         field.Step();
@@ -46,7 +47,7 @@ public sealed class WholeMonthTests(ITestOutputHelper output)
                     }
                 }
                 player.TakeAll();
-                player.Grow();
+                player.Grow(pause * 3600);
                 player.Compare(day);
                 field.World.Command($"time +{pause}h");
                 field.Until(() => !field.IsOnline);
