@@ -31,15 +31,40 @@ sealed partial class FreePlayer
             Claim("letter", EmailService.Inst.RequestRewardRecv(letter.Id));
     }
 
-    /// <summary>Tasks and levels of the pass's free track.</summary>
+    /// <summary>All that he pays for, where he pays at all: the cheapest pass, and the card of the week whenever it has run out.</summary>
+    public void Pay()
+    {
+        if (IsOpen(SystemUnLockType.PassCard) && !Own.IsBuyPassCard()) Order("pass", All.TbCommon.Data.PassCardShopItemId[0], Own.IsBuyPassCard);
+        if (!IsOpen(SystemUnLockType.SecretShop)) return;
+        if (!Own.IsBuyWeekCard()) Order("week card", All.TbCommon.Data.WeekCardShopItemId, Own.IsBuyWeekCard);
+        if (Own.IsAllowRecWeekCardDayReward()) Claim("card's gift", SecretShopService.Inst.RequestSecretShopCardReward(2));
+        foreach (var (kind, ad) in (ReadOnlySpan<(PropsType, AdType)>)[(PropsType.Skill, AdType.ShopSkill), (PropsType.Pet, AdType.ShopPet), (PropsType.Gear, AdType.ShopEquip)])
+            if (Own.GetAd(ad, out var row, out var taken, out _, out var wait) && taken < row!.AdTimesLimit && wait < 1)
+                Claim("card's summons", ShopService.Inst.RequestShopSummon(kind, row.AdRewards[Math.Min(taken, 1)].RewardNum, 2));
+    }
+
+    void Order(string what, int offer, Func<bool> isThere)
+    {
+        var order = field.World.OpenOrder(field.Player, offer);
+        Assert.True(field.World.Pay(order.Id), $"the payment for the {what} is refused");
+        field.Until(isThere);
+        Count(what);
+    }
+
+    /// <summary>Tasks and levels of the pass's tracks that are his.</summary>
     void TakePass()
     {
         if (!IsOpen(SystemUnLockType.PassCard) || Own.GetPassCardEndTime() < 1) return;
         var (pass, card) = (PassCardService.Inst, Own.Data.PassCardData);
         foreach (var (id, state) in card.Quest.ToList())
-            if (!state.IsReceive && All.TbPassCardQuest.GetOrDefault(id) is { ReceiveType: PassCardType.None } quest && state.Assignments >= quest.NumRequire) Claim("pass task", pass.RequestReceivePassCardQuest(false, id));
+            if (!state.IsReceive && All.TbPassCardQuest.GetOrDefault(id) is { } quest && state.Assignments >= quest.NumRequire && (quest.ReceiveType == PassCardType.None || Own.IsBuyPassCard()))
+                Claim("pass task", pass.RequestReceivePassCardQuest(quest.ReceiveType != PassCardType.None, id));
         foreach (var row in All.TbPassCard.DataList)
-            if (row.Level <= Own.Data.PassCardData.Lv && !Own.Data.PassCardData.NoneReward.Contains(row.Level)) Claim("pass level", pass.RequestReceivePassCardReward(false, row.Level));
+        {
+            if (row.Level > Own.Data.PassCardData.Lv) break;
+            if (!Own.Data.PassCardData.NoneReward.Contains(row.Level)) Claim("pass level", pass.RequestReceivePassCardReward(false, row.Level));
+            if (Own.IsBuyPassCard() && !Own.Data.PassCardData.IapReward.Contains(row.Level)) Claim("paid pass level", pass.RequestReceivePassCardReward(true, row.Level));
+        }
     }
 
     /// <summary>Gems are for a hero as long as he has only one, and again when no star is left for those he has.</summary>
