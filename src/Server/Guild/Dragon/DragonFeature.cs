@@ -65,7 +65,7 @@ sealed class DragonFeature : Feature
     public override void Refresh(Player player) => Follow(player);
 
     /// <summary>Takes over how far the guild has come. It stays his when he leaves.</summary>
-    static void Follow(Player player)
+    internal static void Follow(Player player)
     {
         if (Config is null || GuildOf(player) is not { } guild) return;
         var (dragon, own) = (Guilds.DragonOf(guild, player.Now), player.Own.Dragon);
@@ -82,18 +82,11 @@ sealed class DragonFeature : Feature
         World.Push(player, new S2CMsgDragonFightDataUpdate { DragonFightData = data });
     }
 
-    public override void After(Call call, Player player)
-    {
-        if (player.Uid <= Population.LastUid) return;
-        Follow(player);
-        if (IsNews(player) is { } news) call.PushAfter(new S2CMsgDragonFightDataUpdate { DragonFightData = news }, player);
-    }
-
     public override void Tick(Player player)
     {
         if (player.Now % pause != 0 || GuildOf(player) is not { } guild) return;
         // His fund follows the dragon.
-        if (guild.BestDragon > player.Own.Dragon.Best) player.World.Do(player, call => _ = call.Player);
+        if (guild.BestDragon > player.Own.Dragon.Best) player.World.Do(player, call => Follow(call.Player));
         else if (IsNews(player) is { } news) World.Push(player, new S2CMsgDragonFightDataUpdate { DragonFightData = news });
     }
 
@@ -120,6 +113,7 @@ sealed class DragonFeature : Feature
         var (player, guilds) = (call.Player, call.Guilds());
         if (item.Id == Config!.PassShopId) (player.Own.Dragon.HasPass, player.Own.Dragon.Week) = (true, GameCalendar.WeekStart(call.Now));
         if (item.Id == Config!.PackIds[0] && guilds.Of(player.Uid) is { } guild) Guilds.DragonOf(guild, call.Now).Packs++;
+        call.PushAfter(new S2CMsgDragonFightDataUpdate { DragonFightData = DataFor(player) }, player);
     }
 }
 

@@ -41,6 +41,7 @@ sealed class SettleDragonFight : Handler<C2SSettleDragonFight, S2CSettleDragonFi
             Contests.Add(player, RankActivity.DragonFightRank, damage);
             (own.HasFought, own.Week) = (true, dragon.Week);
         }
+        DragonFeature.Follow(player);
         player.Bag.Add(config.FightRewards);
         return new() { DragonFightData = DragonFeature.DataFor(player), DropDatas = { player.Bag.Gains }, CostDatas = { player.Bag.Costs } };
     }
