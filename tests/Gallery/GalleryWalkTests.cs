@@ -25,6 +25,9 @@ public sealed class GalleryWalkTests : IDisposable
     /// <summary>No fight goes like the other: the pools of its effects grow until the wildest one has been.</summary>
     const int FightRoom = 200;
 
+    /// <summary>What flies from the first enemy that falls keeps its pool.</summary>
+    const int FightPools = 2;
+
     /// <summary>The bar of the main task keeps its tween from the first step that a fight brings it.</summary>
     const int FightTweens = 1;
 
@@ -80,6 +83,7 @@ public sealed class GalleryWalkTests : IDisposable
             if (round != WarmRounds - 1) continue;
             before = Take();
             references = References;
+            held = Held();
             memory = Memory();
         }
         if (faults.Count == 0)
@@ -88,7 +92,7 @@ public sealed class GalleryWalkTests : IDisposable
             var after = Take();
             if (after.Nodes > before.Nodes + (isFight ? FightRoom : 0) || after.Subscriptions > before.Subscriptions || after.Tweens > before.Tweens + (isFight ? FightTweens : 0) || after.Updated > before.Updated)
                 faults.Add($"{at} leaves things behind: {before} became {after}; tweens: {string.Join(", ", GameEngine.RunningTweens)}");
-            if (References > references) faults.Add($"{at} keeps {References - references} references to assets");
+            if (References > references + (isFight ? FightPools : 0)) faults.Add($"{at} keeps {References - references} references to assets: {string.Join(", ", Held().Except(held))}");
             var grown = Memory() - memory;
             if (grown > MemoryRoom) faults.Add($"{at} leaves {grown / 1024} KB behind");
         }
@@ -126,6 +130,10 @@ public sealed class GalleryWalkTests : IDisposable
             else if (text.ShownSize < SmallestText) faults.Add($"{at}: \"{text.Value}\" in {text.Node.Path} is drawn in size {text.ShownSize:0.#} instead of {text.FontSize}");
         }
     }
+
+    HashSet<(string Path, int Users)> held = [];
+
+    static HashSet<(string Path, int Users)> Held() => AssetMgr.Exists ? [.. AssetMgr.Inst.InUse] : [];
 
     static int References => AssetMgr.Exists ? AssetMgr.Inst.Users : 0;
 
