@@ -16,9 +16,6 @@ public sealed class BattleArenaPvpMgr : DuelMgr<BattleArenaPvpMgr>
 
     ArenaBattleData battleData = new(new(), new(), new(), new());
 
-    /// <summary>Made when the first duel begins.</summary>
-    public static BattleArenaPvpMgr Made => Exists ? Inst : SingletonRegistry.Create<BattleArenaPvpMgr>();
-
     public override BattleType BattleType => BattleType.ArenaPvp;
     protected override int LimitTime => TableMgr.Tables.TbCommon.Data.ArenaBattleTime;
     protected override int SceneId => arena;

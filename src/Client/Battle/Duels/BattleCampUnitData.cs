@@ -18,6 +18,18 @@ public sealed class BattleCampUnitData(BattleServiceMgr serviceMgr, BattleCamp c
     /// <summary>By slot.</summary>
     public Pet?[] Pets { get; } = new Pet?[5];
 
+    /// <summary>The whole side, with all its skills.</summary>
+    /// <typeparam name="T">Whether the leader stands or walks.</typeparam>
+    public void Create<T>(PlayerBattleData build) where T : Leader, new()
+    {
+        var leader = CreateLeader<T>(build, build.LeaderId, build.LeaderSkinId);
+        CreatePets(build, build.UsingPetIds, build.UsingPetLevels);
+        var skills = serviceMgr.GetService<IBattleSkillHelper>();
+        skills.InitUsingSkills(leader, build.UsingSkillIds, build.UsingSkillLevels);
+        skills.InitLeaderSkill(leader, build.LeaderLevel);
+        skills.InitEquipmentSkill(leader, build.UsingWeaponId, build.UsingWeaponLevel, build.UsingArmorrId, build.UsingArmorrLevel, false);
+    }
+
     /// <typeparam name="T">Whether he stands or walks.</typeparam>
     public T CreateLeader<T>(PlayerBattleData build, int leaderId, int skinId) where T : Leader, new()
     {

@@ -33,9 +33,6 @@ public sealed class BattleDragonFightMgr : DuelMgr<BattleDragonFightMgr>
 
     static CfgDragonFight Row => TableMgr.Tables.TbDragonFight.Data;
 
-    /// <summary>Made when the first fight begins.</summary>
-    public static BattleDragonFightMgr Made => Exists ? Inst : SingletonRegistry.Create<BattleDragonFightMgr>();
-
     public override BattleType BattleType => BattleType.DragonFight;
     public override object GetBattleData() => data;
     public override int GetLeaderEquipmentLevel(BattleCamp camp, EquipmentType type) => data.PlayerBattleData.UsingEquipments.TryGetValue((int)type, out var level) ? level : 0;
@@ -119,9 +116,7 @@ public sealed class BattleDragonFightMgr : DuelMgr<BattleDragonFightMgr>
 
     protected override void OnSecond(int remaining) => DragonFightBattleInfoUpdate.SendEventMessage(remaining, -1, false);
 
-    void Tell(bool isInit) => DragonFightBattleInfoUpdate.SendEventMessage(Remaining, HpRatio(Units.Dragon!), isInit);
-
-    public static float HpRatio(Unit dragon) => (int)(BigInteger.Max(dragon.CurHp, 0) * BattleHelper.One / BigInteger.Max(1, dragon.GetStats(StatsType.HP))) / (float)BattleHelper.One;
+    void Tell(bool isInit) => DragonFightBattleInfoUpdate.SendEventMessage(Remaining, Units.Dragon!.HpRatio, isInit);
 
     protected override void HandleDeath(Unit unit)
     {

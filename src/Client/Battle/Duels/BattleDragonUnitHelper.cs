@@ -9,35 +9,24 @@ namespace Halvost.Battle;
 /// <summary>The player's leader with his pets, and one dragon. It looks for nobody but the leader.</summary>
 /// <param name="build">The player's record.</param>
 /// <param name="onDeath">Hears of everyone who has just died.</param>
-public sealed class BattleDragonUnitHelper(BattleServiceMgr serviceMgr, Func<PlayerBattleData> build, Action<Unit> onDeath) : IBattleUnitHelper
+public sealed class BattleDragonUnitHelper(BattleServiceMgr serviceMgr, Func<PlayerBattleData> build, Action<Unit> onDeath) : DuelUnits(serviceMgr, Tell, onDeath)
 {
-    readonly BattleHits hits = new(serviceMgr, static (attacker, sufferer, deltaHp) => BattleUnitDoDeltaHpEvent.SendEventMessage(attacker, sufferer, deltaHp), onDeath);
     readonly BattleCampUnitData player = new(serviceMgr, BattleCamp.Player);
     readonly List<Unit> searchTargetsResult = [];
 
     public Enemy? Dragon { get; private set; }
 
-    /// <summary>With all his skills.</summary>
-    public void CreatePlayer()
-    {
-        var own = build();
-        var leader = CreateLeader(BattleCamp.Player, own.LeaderId, own.LeaderSkinId);
-        CreatePets(BattleCamp.Player, own.UsingPetIds, own.UsingPetLevels);
-        var skills = serviceMgr.GetService<IBattleSkillHelper>();
-        skills.InitUsingSkills(leader, own.UsingSkillIds, own.UsingSkillLevels);
-        skills.InitLeaderSkill(leader, own.LeaderLevel);
-        skills.InitEquipmentSkill(leader, own.UsingWeaponId, own.UsingWeaponLevel, own.UsingArmorrId, own.UsingArmorrLevel, false);
-    }
+    public void CreatePlayer() => player.Create<Leader>(build());
 
-    public Leader CreateLeader(BattleCamp camp, int leaderId, int leaderSkinId) => player.CreateLeader<Leader>(build(), leaderId, leaderSkinId);
+    public override Leader CreateLeader(BattleCamp camp, int leaderId, int leaderSkinId) => player.CreateLeader<Leader>(build(), leaderId, leaderSkinId);
 
-    public void CreatePets(BattleCamp camp, IReadOnlyList<int> usingPets, IReadOnlyList<int> petLevels) => player.CreatePets(build(), usingPets, petLevels);
+    public override void CreatePets(BattleCamp camp, IReadOnlyList<int> usingPets, IReadOnlyList<int> petLevels) => player.CreatePets(build(), usingPets, petLevels);
 
     /// <param name="curHp">What others have left of it.</param>
     /// <param name="damageReduction">Below zero, hits are larger.</param>
     public void CreateDragon(int statsId, int styleId, int posX, int posY, BigInteger curHp, int damageReduction)
     {
-        Dragon = BattleHelper.CreateEnemy<Enemy>(serviceMgr, statsId, styleId, posX, posY);
+        Dragon = BattleHelper.CreateEnemy<Enemy>(ServiceMgr, statsId, styleId, posX, posY);
         Dragon.DoDeltaHp(curHp - Dragon.GetStats(StatsType.HP));
         Dragon.SetBaseStats(StatsType.DR, damageReduction, false);
     }
@@ -54,13 +43,12 @@ public sealed class BattleDragonUnitHelper(BattleServiceMgr serviceMgr, Func<Pla
 
     // ---- who is there ----
 
-    public Unit? GetLeader(BattleCamp camp) => player.Leader;
-    public List<Unit?> GetUsingPets(BattleCamp camp) => [.. player.Pets];
-    public BigInteger GetTotalPetAtk(BattleCamp camp) => player.TotalPetAtk;
-    public List<Unit> GetPreEnemies(BattleCamp camp) => [];
-    public List<Unit> GetCurEnemies(BattleCamp camp) => (camp == BattleCamp.Player ? (Unit?)Dragon : player.Leader) is { } other ? [other] : [];
+    public override Unit? GetLeader(BattleCamp camp) => player.Leader;
+    public override List<Unit?> GetUsingPets(BattleCamp camp) => [.. player.Pets];
+    public override BigInteger GetTotalPetAtk(BattleCamp camp) => player.TotalPetAtk;
+    public override List<Unit> GetCurEnemies(BattleCamp camp) => (camp == BattleCamp.Player ? (Unit?)Dragon : player.Leader) is { } other ? [other] : [];
 
-    public List<Unit> SearchEnemies(BattleCamp camp, SearchType searchType, BattlePoint pos, SearchTargetType targetType, int rangeX, int rangeY)
+    public override List<Unit> SearchEnemies(BattleCamp camp, SearchType searchType, BattlePoint pos, SearchTargetType targetType, int rangeX, int rangeY)
     {
         searchTargetsResult.Clear();
         if (searchType != SearchType.RangeAll) return searchTargetsResult;
@@ -71,40 +59,27 @@ public sealed class BattleDragonUnitHelper(BattleServiceMgr serviceMgr, Func<Pla
         return searchTargetsResult;
     }
 
-    // ---- hits ----
-
-    public DeltaHpInfo GetHitDamage(Unit attacker, Unit sufferer, DeltaHpInfo deltaHpInfo) => BattleHelper.GetHitDamage(attacker, sufferer, deltaHpInfo);
-    public DeltaHpInfo DoUnitDeltaHp(Unit attacker, Unit sufferer, DeltaHpInfo deltaHpInfo) => hits.DoUnitDeltaHp(attacker, sufferer, deltaHpInfo);
-    public void DoUnitDeltaPreHp(Unit unit, BigInteger deltaHp) => unit.DpDeltaPreHp(deltaHp);
-
     // ---- ticks ----
 
-    public void Update(double deltaTime)
+    public override void Update(double deltaTime)
     {
         player.Update(deltaTime);
         Dragon?.Update(deltaTime);
     }
 
-    public void UpdateView(double deltaTime)
+    public override void UpdateView(double deltaTime)
     {
         player.UpdateView(deltaTime);
         if (Dragon?.View is not { } view) return;
-        view.SetAnimTimeScale(serviceMgr.GetService<IBattleDataHelper>().TimeScale);
+        view.SetAnimTimeScale(ServiceMgr.GetService<IBattleDataHelper>().TimeScale);
         view.OnUpdate(deltaTime);
     }
 
-    public void Clear()
+    public override void Clear()
     {
         player.Clear();
         BattleHelper.ReleaseUnitView(Dragon);
         Dragon = null;
-        hits.Clear();
+        base.Clear();
     }
-
-    public void Dispose() => Clear();
-
-    // Nobody speaks in a duel.
-    public void PlayLeaderDialog() { }
-    public void PlayPetDialog() { }
-    public void PlayEnemyDialog() { }
 }

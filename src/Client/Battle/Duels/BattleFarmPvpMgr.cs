@@ -21,9 +21,6 @@ public sealed class BattleFarmPvpMgr : DuelMgr<BattleFarmPvpMgr>
     FarmBatteData data = new(0, new Dictionary<StatsType, BigInteger>(), 0, new Dictionary<StatsType, BigInteger>());
     S2CDeportationStart opponent = new();
 
-    /// <summary>Made when the first duel begins.</summary>
-    public static BattleFarmPvpMgr Made => Exists ? Inst : SingletonRegistry.Create<BattleFarmPvpMgr>();
-
     public override BattleType BattleType => BattleType.FarmPvp;
     protected override int LimitTime => TableMgr.Tables.TbCommon.Data.DeportationTime;
     protected override int SceneId => greenhouse;
@@ -51,12 +48,7 @@ public sealed class BattleFarmPvpMgr : DuelMgr<BattleFarmPvpMgr>
         Units.CreatePet(false, data.EnemyPetId, data.EnemyStats);
     }
 
-    static void OnHurt(Unit attacker, Unit sufferer, BigInteger deltaHp)
-    {
-        const int whole = 10000;
-        var ratio = (int)(BigInteger.Max(0, sufferer.CurHp) * whole / BigInteger.Max(1, sufferer.GetStats(StatsType.HP))) / (float)whole;
-        UniWindowHelper.GetWindow<UIFarmPvp>()?.RefreshHpBar(((FarmPet)sufferer).IsPlayer, ratio);
-    }
+    static void OnHurt(Unit attacker, Unit sufferer, BigInteger deltaHp) => UniWindowHelper.GetWindow<UIFarmPvp>()?.RefreshHpBar(((FarmPet)sufferer).IsPlayer, sufferer.HpRatio);
 
     protected override void OnSecond(int remaining) => FarmBattleTimeUpdateEvent.SendEventMessage(remaining);
 

@@ -47,6 +47,6 @@ static class DuelGallery
             login.SkillData = new() { UsingSkillIds = { tables.TbSkill.DataList.Take(6).Select(skill => skill.Id) } };
         });
         SingletonRegistry.Create<BattleMgr>(BattleScene.Create()).EnterCurrentMainStage();
-        await (Mirror.Exists ? Mirror.Inst : SingletonRegistry.Create<Mirror>()).Fight();
+        await Mirror.Made.Fight();
     }
 }

@@ -13,8 +13,11 @@ public interface IDuel : IBattleDataHelper
 /// A battle of its own on a place of its own, for which the home screen's battle stands still. A kind of duel is a class,
 /// made when it is first needed and kept; it says who fights where and what the result means.
 /// </summary>
-public abstract class DuelMgr<T> : Singleton<T>, IDuel where T : DuelMgr<T>
+public abstract class DuelMgr<T> : Singleton<T>, IDuel where T : DuelMgr<T>, new()
 {
+    /// <summary>Made when the first duel of its kind begins.</summary>
+    public static T Made => Exists ? Inst : SingletonRegistry.Create<T>();
+
     /// <summary>Seconds after a leader's death, whatever the battle's speed.</summary>
     const double lastMoment = 0.7;
 

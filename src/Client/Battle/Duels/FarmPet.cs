@@ -18,17 +18,14 @@ public sealed class FarmPet : Unit
     }
 }
 
-/// <summary>Two pets and nothing else: no leaders, no skills, nobody who speaks.</summary>
-public sealed class FarmDuelUnits(BattleServiceMgr serviceMgr, Action<Unit, Unit, BigInteger> onHurt, Action<Unit> onDeath) : IBattleUnitHelper
+/// <summary>Two pets and nothing else: no leaders, no skills, Nobody who speaks.</summary>
+public sealed class FarmDuelUnits(BattleServiceMgr serviceMgr, Action<Unit, Unit, BigInteger> onHurt, Action<Unit> onDeath) : DuelUnits(serviceMgr, onHurt, onDeath)
 {
     /// <summary>From the middle to each, in hundredths of a scene unit.</summary>
     const int apart = 150;
 
     const float size = 1.7f;
 
-    static readonly List<Unit> nobody = [];
-
-    readonly BattleHits hits = new(serviceMgr, onHurt, onDeath);
 
     public FarmPet? PlayerPet { get; private set; }
     public FarmPet? EnemyPet { get; private set; }
@@ -39,7 +36,7 @@ public sealed class FarmDuelUnits(BattleServiceMgr serviceMgr, Action<Unit, Unit
     {
         var style = TableMgr.Tables.TbUnitStyle.Get(TableMgr.Tables.TbPet.Get(petId).UnitStyleId);
         var pet = new FarmPet { SPosX = (isPlayer ? -apart : apart) * 100 };
-        pet.Init(serviceMgr, isPlayer ? BattleCamp.Player : BattleCamp.Enemy, petId, style, BattleHelper.BulletOf(style), false, null);
+        pet.Init(ServiceMgr, isPlayer ? BattleCamp.Player : BattleCamp.Enemy, petId, style, BattleHelper.BulletOf(style), false, null);
         foreach (var (type, value) in stats) pet.SetBaseStats(type, value, false);
         if (isPlayer) PlayerPet = pet;
         else EnemyPet = pet;
@@ -47,43 +44,33 @@ public sealed class FarmDuelUnits(BattleServiceMgr serviceMgr, Action<Unit, Unit
         pet.View?.ExtraScale = size;
     }
 
-    public DeltaHpInfo GetHitDamage(Unit attacker, Unit sufferer, DeltaHpInfo deltaHpInfo) => BattleHelper.GetHitDamage(attacker, sufferer, deltaHpInfo);
-    public DeltaHpInfo DoUnitDeltaHp(Unit attacker, Unit sufferer, DeltaHpInfo deltaHpInfo) => hits.DoUnitDeltaHp(attacker, sufferer, deltaHpInfo);
-    public void DoUnitDeltaPreHp(Unit unit, BigInteger deltaHp) => unit.DpDeltaPreHp(deltaHp);
-
-    public void Update(double deltaTime)
+    public override void Update(double deltaTime)
     {
         PlayerPet?.Update(deltaTime);
         EnemyPet?.Update(deltaTime);
     }
 
-    public void UpdateView(double deltaTime)
+    public override void UpdateView(double deltaTime)
     {
         PlayerPet?.View?.OnUpdate(deltaTime);
         EnemyPet?.View?.OnUpdate(deltaTime);
     }
 
-    public void Clear()
+    public override void Clear()
     {
         BattleHelper.ReleaseUnitView(PlayerPet);
         BattleHelper.ReleaseUnitView(EnemyPet);
         (PlayerPet, EnemyPet) = (null, null);
-        hits.Clear();
+        base.Clear();
     }
 
-    public void Dispose() => Clear();
+    /// <summary>A bullet's splash finds Nobody else.</summary>
+    public override List<Unit> SearchEnemies(BattleCamp camp, SearchType searchType, BattlePoint pos, SearchTargetType targetType, int rangeX, int rangeY) => Nobody;
 
-    /// <summary>A bullet's splash finds nobody else.</summary>
-    public List<Unit> SearchEnemies(BattleCamp camp, SearchType searchType, BattlePoint pos, SearchTargetType targetType, int rangeX, int rangeY) => nobody;
-
-    public Unit? GetLeader(BattleCamp camp) => null;
-    public List<Unit?> GetUsingPets(BattleCamp camp) => [];
-    public List<Unit> GetCurEnemies(BattleCamp camp) => nobody;
-    public List<Unit> GetPreEnemies(BattleCamp camp) => nobody;
-    public BigInteger GetTotalPetAtk(BattleCamp camp) => 0;
-    public void PlayLeaderDialog() { }
-    public void PlayPetDialog() { }
-    public void PlayEnemyDialog() { }
-    public Leader CreateLeader(BattleCamp camp, int leaderId, int leaderSkinId) => throw new NotSupportedException();
-    public void CreatePets(BattleCamp camp, IReadOnlyList<int> usingPets, IReadOnlyList<int> petLevels) => throw new NotSupportedException();
+    public override Unit? GetLeader(BattleCamp camp) => null;
+    public override List<Unit?> GetUsingPets(BattleCamp camp) => [];
+    public override List<Unit> GetCurEnemies(BattleCamp camp) => Nobody;
+    public override BigInteger GetTotalPetAtk(BattleCamp camp) => 0;
+    public override Leader CreateLeader(BattleCamp camp, int leaderId, int leaderSkinId) => throw new NotSupportedException();
+    public override void CreatePets(BattleCamp camp, IReadOnlyList<int> usingPets, IReadOnlyList<int> petLevels) => throw new NotSupportedException();
 }

@@ -51,7 +51,7 @@ public abstract class DungeonStage : BattleStage
         if (sufferer is Enemy) TellHealth(sufferer);
     }
 
-    protected void TellHealth(Unit enemy) => Tell((int)(BigInteger.Max(enemy.CurHp, 0) * BattleHelper.One / enemy.GetStats(StatsType.HP)) / (float)BattleHelper.One);
+    protected void TellHealth(Unit enemy) => Tell(enemy.HpRatio);
 
     // ---- who comes ----
 

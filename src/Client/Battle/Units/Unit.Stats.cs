@@ -23,6 +23,9 @@ public abstract partial class Unit
     public bool IsDead => CurHp.Sign <= 0;
     public bool IsPreDead => PreHp.Sign <= 0;
 
+    /// <summary>What is left, from 0 to 1, in whole ten-thousandths.</summary>
+    public float HpRatio => GetStats(StatsType.HP) is { Sign: > 0 } full ? (int)(BigInteger.Clamp(CurHp, 0, full) * BattleHelper.One / full) / (float)BattleHelper.One : 0;
+
     public BigInteger GetBaseStats(StatsType type) => stats[(int)type];
     public BigInteger GetStatsDeltaValue(StatsType type) => statsDeltaValue[(int)type];
     public long GetStatsDeltaPercent(StatsType type) => statsDeltaPercent[(int)type];

@@ -76,9 +76,6 @@ public sealed class UIArenaBattle : UIWindow<UIArenaBattleComps>
 
     void OnHurt(BattleUnitDoDeltaHpEvent e)
     {
-        if (e.BattleType != BattleType.ArenaPvp || e.Sufferer is not Leader leader) return;
-        var full = leader.GetStats(StatsType.HP);
-        // The last blow may be larger than what was left.
-        InfoOf(leader.Camp).mSliderHp.Value = full.Sign <= 0 ? 0 : (float)Math.Clamp((double)(leader.CurHp * 10000 / full) / 10000, 0, 1);
+        if (e is { BattleType: BattleType.ArenaPvp, Sufferer: Leader leader }) InfoOf(leader.Camp).mSliderHp.Value = leader.HpRatio;
     }
 }

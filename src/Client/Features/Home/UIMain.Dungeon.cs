@@ -6,8 +6,6 @@ namespace Halvost.UI;
 // In a dungeon: its name, the time, its rules, and what is left of the enemy.
 public sealed partial class UIMain
 {
-    const double BarSeconds = 0.2;
-
     /// <summary>In the dream: the chest that was fought for last.</summary>
     int lastDungeonStageIndex;
 
@@ -69,29 +67,9 @@ public sealed partial class UIMain
     /// <param name="flash">The next enemy has taken the place of the one that fell.</param>
     void RefreshDungeonProgess(float progress, bool flash)
     {
-        var (bar, trail, light) = (Comps.mSliderDungeonHpBar, Comps.mSliderDungeonDeltaHpBar, Comps.mImgTraitMaskBar);
-        void Jump(float value)
-        {
-            Tween.Kill(bar);
-            Tween.Kill(trail);
-            bar.Value = trail.Value = value;
-        }
-        if (progress == -2)
-        {
-            Jump(1);
-            light.Color = light.Color.WithAlpha(0);
-        }
-        else if (flash)
-        {
-            Tween.Kill(light);
-            light.Color = Color.White;
-            light.DoFade(0, BarSeconds).SetDelay(BarSeconds).SetEase(Ease.Linear);
-        }
-        else if (progress >= 0)
-        {
-            if (progress > bar.Value) Jump(progress);
-            bar.DoValue(progress, BarSeconds).SetEase(Ease.Linear);
-            trail.DoValue(progress, BarSeconds).SetDelay(BarSeconds).SetEase(Ease.Linear);
-        }
+        var bar = new LifeBar(Comps.mSliderDungeonHpBar, Comps.mSliderDungeonDeltaHpBar, Comps.mImgTraitMaskBar);
+        if (progress == -2) bar.Begin(1);
+        else if (flash) bar.Flash();
+        else if (progress >= 0) bar.Move(progress);
     }
 }

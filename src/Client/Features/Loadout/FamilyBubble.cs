@@ -18,12 +18,46 @@ public interface IFamilyBubble
     List<OwnPropsComps> mOwnPropsCompsStrategyInfoPropsList { get; }
 }
 
+/// <summary>The kit's <c>FamilyPanel</c>, with the bubble that explains its signs.</summary>
+public interface IFamilyPanel : IFamilyBubble
+{
+    Text mTmpNoStrategy { get; }
+    HorizontalLayout mHGroupSkills { get; }
+    HorizontalLayout mHGroupPets { get; }
+    List<SkillStrategyNumComps> mSkillStrategyNumCompsSkillStrategyList { get; }
+    List<SkillStrategyNumComps> mSkillStrategyNumCompsPetStrategyList { get; }
+}
+
 static class FamilyBubble
 {
     /// <summary>From the sign to the edge of the bubble, and to its point.</summary>
     const float Reach = 69, TailReach = 60;
 
     static readonly Color notReached = new(0.62f, 0.57f, 0.75f);
+
+    /// <summary>The families of the player's skills and pets in use; a tap on one explains it.</summary>
+    public static void ShowUsedFamilies(this IFamilyPanel panel)
+    {
+        panel.mTransStrategyInfoPanel.SetActive(false);
+        var skills = Fill(panel.mSkillStrategyNumCompsSkillStrategyList, DataMgr.Inst.Skills, RarityType.Legendary);
+        var pets = Fill(panel.mSkillStrategyNumCompsPetStrategyList, DataMgr.Inst.Pets, RarityType.Uncommon);
+        panel.mHGroupSkills.Node.SetActive(skills > 0);
+        panel.mHGroupPets.Node.SetActive(pets > 0);
+        panel.mTmpNoStrategy.Node.SetActive(skills + pets == 0);
+
+        int Fill(List<SkillStrategyNumComps> cells, Loadout kind, RarityType frame)
+        {
+            var next = 0;
+            foreach (var (family, points) in kind.UsedFamilies.Take(cells.Count))
+            {
+                var cell = cells[next++];
+                cell.Show(family, points, frame);
+                cell.mBtnRarity.onClick = () => panel.ShowFamily(cell.mImgIcon, family, points, kind, kind.IsUsing);
+            }
+            for (var i = next; i < cells.Count; i++) cells[i].Root.SetActive(false);
+            return next;
+        }
+    }
 
     /// <param name="sign">What the bubble points at.</param>
     /// <param name="points">Tiers that are reached.</param>

@@ -52,7 +52,7 @@ public sealed partial class UIDungeons
         Comps.mTmpCurTitle.Value = L10nHelper.GetLanguage(row.Name) ?? "";
         Comps.mTmpCurDesc.Value = L10nHelper.GetLanguage(row.Desc) ?? "";
         Comps.mTransCoinStageTips.SetActive(e.StageType == StageType.Coin);
-        RefreshStrategies();
+        Comps.ShowUsedFamilies();
     }
 
     /// <summary>The window that asked for the visit has loaded its scene.</summary>
@@ -73,30 +73,6 @@ public sealed partial class UIDungeons
             .SetEase(Ease.Linear).SetId(Comps.mTmpCoinStageNum);
         lastCoinStageProgress = e.Progress;
     }
-
-    // ---- what makes the leader strong ----
-
-    void RefreshStrategies()
-    {
-        var skills = Fill(Comps.mSkillStrategyNumCompsSkillStrategyList, DataMgr.Inst.Skills, RarityType.Legendary);
-        var pets = Fill(Comps.mSkillStrategyNumCompsPetStrategyList, DataMgr.Inst.Pets, RarityType.Uncommon);
-        Comps.mHGroupSkills.Node.SetActive(skills > 0);
-        Comps.mHGroupPets.Node.SetActive(pets > 0);
-        Comps.mTmpNoStrategy.Node.SetActive(skills + pets == 0);
-    }
-
-    int Fill(IReadOnlyList<SkillStrategyNumComps> cells, Loadout kind, RarityType frame)
-    {
-        var next = 0;
-        foreach (var (family, points) in kind.UsedFamilies.Take(cells.Count))
-        {
-            var cell = cells[next++];
-            cell.Show(family, points, frame);
-            cell.mBtnRarity.onClick = () => Comps.ShowFamily(cell.mImgIcon, family, points, kind, kind.IsUsing);
-        }
-        for (var i = next; i < cells.Count; i++) cells[i].Root.SetActive(false);
-        return next;
-    }
 }
 
-public sealed partial class UIDungeonsComps : IFamilyBubble;
+public sealed partial class UIDungeonsComps : IFamilyPanel;
