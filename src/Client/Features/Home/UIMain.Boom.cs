@@ -31,6 +31,9 @@ public sealed partial class UIMain
         };
     }
 
+    /// <summary>It lies on the main line's road until the cat has told of it, and in no dungeon.</summary>
+    void ShowBomb() => Comps.mOBtnSceneMiddle.Node.SetActive(Comps.mBtnAssignmentBoom.Node.ActiveSelf && Comps.mTransMainStage.ActiveSelf && !DataMgr.Inst.Data.DoneGuides.Contains(BombLesson));
+
     /// <summary>The running set of timed tasks, and what is left of its time.</summary>
     void CheckAssignmentTaskBoom()
     {
@@ -39,7 +42,7 @@ public sealed partial class UIMain
         var left = boom.EndTime - TimeHelper.GetTimeStamp();
         var set = left > 0 ? TableMgr.Tables.TbAssignmentBoom.GetOrDefault(boom.StartCfgId) : null;
         button.Node.SetActive(set is not null);
-        Comps.mOBtnSceneMiddle.Node.SetActive(set is not null && !DataMgr.Inst.Data.DoneGuides.Contains(BombLesson));
+        ShowBomb();
         if (set is null) return;
         DataMgr.Inst.RefAssignmentBoomRedPoint();
         Tween.Countdown(left, v =>

@@ -17,6 +17,7 @@ public sealed partial class UIMain
         Comps.mTransStageTimer.SetActive(type != StageType.Main);
         for (var i = 0; i < Comps.mTransDungeonIcons.ChildCount; i++) Comps.mTransDungeonIcons[i].SetActive(i == (int)type);
         Comps.mTransTraitChest.SetActive(type == StageType.Trait);
+        ShowBomb();
     }
 
     void RefreshDungeon(UpdateStageInfoEvent e)
