@@ -22,15 +22,8 @@ sealed class Lists : ITableSource
         rows.Add(Enumerable.Range(1, 3).Select(number => new CfgPlayerTitle { Id = Ids.Props.Of(PropsType.PlayerTitle, number), ResPath = $"title/{number}" }));
 
         int[] ads = [5, 10, 20, 35, 60, 100, 150, 0];
-        rows.Add(ads.Select((exp, i) => new CfgAdVip
-        {
-            Id = i + 1,
-            Exp = exp,
-            StatsType1 = StatsType.ATK,
-            Addition1 = 200 * (i + 1),
-            StatsType2 = StatsType.HP,
-            Addition2 = 200 * (i + 1),
-        }));
+        // No additions: they would be shown, but no stats read them.
+        rows.Add(ads.Select((exp, i) => new CfgAdVip { Id = i + 1, Exp = exp }));
         rows.Add(Enum.GetValues<AdjustPointType>().Select(type => new CfgAdjustPoint { Type = type, Key = $"{type}" }));
     }
 }

@@ -73,11 +73,7 @@ public sealed partial class UIAdBuffer : UIPopup<UIAdBufferComps>
         ShowVip();
     }
 
-    void ShowVip()
-    {
-        (Comps.mTmpVip.Value, var stats) = UIAdVip.Describe(out _, out _);
-        Comps.mTmpStats.Value = string.Join("  ", stats);
-    }
+    void ShowVip() => (Comps.mTmpVip.Value, Comps.mTmpStats.Value) = UIAdVip.Describe(out _, out _);
 
     async Task Take(int place, bool isFree)
     {

@@ -8,14 +8,15 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIAdVip : UIPopup<UIAdVipComps>
 {
-    const int TopText = 10002;
+    const int TopText = 10002, RiseText = 5002006;
 
-    /// <summary>"VIP 3", and what it adds.</summary>
-    internal static (string Level, string[] Stats) Describe(out int exp, out int next)
+    /// <summary>"VIP 3", and what it adds; of a rank that adds nothing, how it rises.</summary>
+    internal static (string Level, string Words) Describe(out int exp, out int next)
     {
         TableMgr.Tables.TbAdVip.GetExpAndLv(DataMgr.Inst.Data.AdData.AllSeeAdCnt, out var level, out exp, out next, out var row);
         row ??= TableMgr.Tables.TbAdVip.DataList[^1];
-        return ($"VIP {level.ToString(CultureInfo.InvariantCulture)}", [Stat(row.StatsType1, row.Addition1), Stat(row.StatsType2, row.Addition2)]);
+        var stats = new[] { (row.StatsType1, row.Addition1), (row.StatsType2, row.Addition2) }.Where(stat => stat.Item2 > 0).Select(stat => Stat(stat.Item1, stat.Item2));
+        return ($"VIP {level.ToString(CultureInfo.InvariantCulture)}", string.Join("  ", stats.DefaultIfEmpty(L10nHelper.GetLanguage(RiseText))));
     }
 
     static string Stat(StatsType type, int addition) => string.Create(CultureInfo.InvariantCulture, $"{L10nHelper.GetLanguage(TableMgr.Tables.TbStats.Get(type).Name)} <color=#2f8a2b>+{addition / 100}%</color>");
@@ -23,8 +24,7 @@ public sealed class UIAdVip : UIPopup<UIAdVipComps>
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        (Comps.mTmpVip.Value, var stats) = Describe(out var exp, out var next);
-        for (var i = 0; i < stats.Length; i++) Comps.mTmpStatList[i].Value = stats[i];
+        (Comps.mTmpVip.Value, Comps.mTmpStats.Value) = Describe(out var exp, out var next);
         Comps.mSliderExp.Value = next > 0 ? (float)exp / next : 1;
         if (next > 0) Comps.mTmpExp.Write($"{exp}/{next}");
         else Comps.mTmpExp.Value = L10nHelper.GetLanguage(TopText) ?? "";
