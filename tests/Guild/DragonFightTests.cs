@@ -13,7 +13,7 @@ namespace Halvost.Tests.Guild;
 /// <summary>The fight with the guild's dragon, without a picture.</summary>
 public sealed class DragonFightTests : IDisposable
 {
-    readonly Field field = new();
+    readonly Field field = new(hasWire: true);
     readonly List<float> ratios = [];
 
     public void Dispose() => field.Dispose();
@@ -84,5 +84,43 @@ public sealed class DragonFightTests : IDisposable
         // The next one begins at the speed last chosen.
         Enter(1, Life(1), 1);
         Assert.Equal((2, TableMgr.Tables.TbCommon.Data.SpeedUpRatio2), (Fight.SpeedUpNum, Fight.TimeScale));
+    }
+
+    /// <summary>The connection breaks in the middle, or while the report or its answer is on its way: he fights on, and it counts once.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData(Msg.C2SSettleDragonFight)]
+    [InlineData(Msg.S2CSettleDragonFight)]
+    public void ALostConnectionNeitherEndsNorRepeatsIt(Msg? lost)
+    {
+        DragonWeekTests.Join(field.World, field.Player);
+        field.LogIn();
+        field.Until(() => DragonFightService.Inst.DragonFightData is not null);
+        field.Step(60);
+        var health = Life(1) * 1000;
+        Enter(1, health, 100);
+        var (wire, connections, isCut) = (field.Wire!, field.Wire!.Connections, false);
+        wire.Rule = frame =>
+        {
+            if (isCut || frame.Id != lost) wire.Forward(frame);
+            else Cut();
+        };
+        field.Step(600);
+        if (lost is null) Cut();
+        field.Until(() => Fight.FightResult is not null, 90);
+        var damage = health - Fight.Dragon!.CurHp;
+        Assert.True(damage > 0 && !Field.Battle.BattleRunning && Fight.IsShown);
+        field.Until(() => !Fight.IsShown);
+        field.Step(300);
+        Assert.Equal((true, connections + 1, true), (isCut, wire.Connections, Field.Battle.BattleRunning));
+        var (player, contest) = (field.Player, Contests.Running(field.World, field.Player.ServerId, RankActivity.DragonFightRank)!.Value);
+        Assert.Equal((damage, 1, 1), (Contests.ScoreOf(player, contest), player.Own.Dragon.Fights, DragonFightService.Inst.DragonFightData!.FightCount));
+        Assert.Empty(field.Errors);
+
+        void Cut()
+        {
+            isCut = true;
+            wire.Cut();
+        }
     }
 }

@@ -26,18 +26,24 @@ public sealed class DragonWeekTests(ITestOutputHelper output)
     {
         var online = new Online(new() { Developer = true, Fault = Assert.Fail }, Field.Rows(), start ?? noon);
         online.Enter(server);
-        Do(online, call =>
+        Join(online.World, online.Player);
+        Login(online);
+        return online;
+    }
+
+    /// <summary>Makes him strong enough, and a member.</summary>
+    internal static void Join(World world, Player player)
+    {
+        world.Do(player, call =>
         {
             call.Player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 90;
-            online.World.Population.Arm(call.Player, 90);
+            world.Population.Arm(call.Player, 90);
         });
-        Do(online, call =>
+        world.Do(player, call =>
         {
             var guilds = call.Guilds();
             guilds.Admit(guilds.All.First(guild => !guild.IsFull), call.Player.Uid, call.Now);
         });
-        Login(online);
-        return online;
     }
 
     static void Login(Online online)
@@ -179,6 +185,10 @@ public sealed class DragonWeekTests(ITestOutputHelper output)
             var now = world.Clock.Now;
             output.WriteLine($"day {day}: {string.Join(' ', world.Guilds(server).All.Select(guild => Guilds.DragonOf(guild, now).Level))}");
         }
+        // Who is in no guild has no dragon to fight.
+        var ranked = Contests.Standing(world, Contests.Running(world, server, RankActivity.DragonFightRank)!.Value, server, world.Clock.Now);
+        Assert.All(ranked, one => Assert.NotNull(world.Guilds(server).Of(one.Uid)));
+        output.WriteLine($"{ranked.Count} of {world.Population.Of(server).Count} are ranked");
         var levels = world.Guilds(server).All.Where(guild => guild.Members.Count > 10).Select(guild => guild.Dragon.Level).Order().ToList();
         Assert.InRange(levels[levels.Count / 2], least, most);
 

@@ -140,7 +140,7 @@ sealed class Guilds : ITableSource
     {
         const int young = 10;
         int first = Math.Min(level, young) - 1, later = Math.Max(0, level - young);
-        var row = MainStages.Strength(Ids.EnemyStats.GuildDragon(level), 70 + 2 * first + 14 * later, hp: 1, attack: 40, range: 220, speed: 40);
+        var row = MainStages.Strength(Ids.EnemyStats.GuildDragon(level), 70 + 2 * first + 10 * later, hp: 1, attack: 40, range: 220, speed: 40);
         row.Stats[0] = new() { Type = StatsType.HP, Value = Curve.Grow(8e6 * Math.Pow(2, first), 3.3, later) };
         return row with { IsBoss = true };
     }

@@ -91,10 +91,10 @@ static class StagesGallery
         await GalleryFinger.Tap(UniWindowHelper.GetWindow<UIDungeons>()!.Comps.mSkillStrategyNumCompsPetStrategyList[0].mBtnRarity.Node);
     }
 
-    [GalleryEntry("dungeon-coin", Seconds = 4)]
+    [GalleryEntry("dungeon-coin", Seconds = 2.5)]
     static Task Coin(GalleryStage stage) => Fight(StageType.Coin, 12, 5);
 
-    [GalleryEntry("dungeon-relic", Seconds = 4)]
+    [GalleryEntry("dungeon-relic", Seconds = 2.5)]
     static Task Relic(GalleryStage stage) => Fight(StageType.Relic, 9);
 
     [GalleryEntry("dungeon-dream", Seconds = 9)]

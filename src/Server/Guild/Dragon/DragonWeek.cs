@@ -22,6 +22,7 @@ sealed class DragonWeek : ContestKind
     public override BigInteger Score(Citizen citizen, Contest contest, long time)
     {
         var score = BigInteger.Zero;
+        if (!citizen.HasGuild) return score;
         for (var day = contest.Start; day < contest.End && day <= time; day += GameCalendar.Day)
             if (citizen.DragonFightsOn(GameCalendar.DayNumber(day)) is var fights && fights.Time <= time) score += fights.Damage;
         return score;
@@ -35,6 +36,9 @@ public sealed partial class Citizen
 
     readonly (long Day, DragonFights Fights)[] dragonFights = new (long, DragonFights)[remembered];
     readonly (long Number, double Power)[] halfWeeks = new (long, double)[3];
+
+    /// <summary>Whether he belongs to a guild now, whichever it is.</summary>
+    public bool HasGuild => world.Guilds(ServerId).Of(Uid) is not null;
 
     /// <summary>What he does to his guild's dragon on a day, all his fights together; nothing before it is open to him.</summary>
     public DragonFights DragonFightsOn(long day)
