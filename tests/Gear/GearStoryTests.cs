@@ -10,18 +10,14 @@ using Halvost.UI;
 namespace Halvost.Tests.Gear;
 
 /// <summary>The cat leads somebody to his first magic weapon, and later to his first relic; he only follows the hand.</summary>
-public sealed class GearStoryTests(ITestOutputHelper output) : IDisposable
+public sealed class GearStoryTests(ITestOutputHelper output) : ByHand("gear-story")
 {
     const int GearTask = 26;
-
-    readonly string folder = Directory.CreateTempSubdirectory("gear-story").FullName;
-
-    public void Dispose() => Directory.Delete(folder, true);
 
     /// <summary>Somebody who has just passed this stage, and heard all other lessons.</summary>
     void Prepare(int stage, int task, params (PropsType, int)[] items)
     {
-        using var game = Start(5);
+        using var game = Start(After(5));
         var player = game.World.Links.Single(link => link.Player is not null).Player!;
         game.World.Do(player, call =>
         {
@@ -37,13 +33,7 @@ public sealed class GearStoryTests(ITestOutputHelper output) : IDisposable
         game.Close(() => { });
     }
 
-    WholeGame Start(int minutes, string? story = null)
-    {
-        var game = new WholeGame(folder, new DateTime(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc).AddMinutes(minutes), "en", story is null ? null : WholeGame.Pictures(story));
-        FirstMinutesTests.Enter(game);
-        game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
-        return game;
-    }
+    static DateTime After(int minutes) => new DateTime(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc).AddMinutes(minutes);
 
     void Follow(WholeGame game, Func<bool> until, string what)
     {
@@ -61,7 +51,7 @@ public sealed class GearStoryTests(ITestOutputHelper output) : IDisposable
     public void TheHandLeadsToTheFirstWeapon()
     {
         Prepare(16, GearTask - 1);
-        using var game = Start(10, "gear-story");
+        using var game = Start(After(10), "gear-story");
         Follow(game, () => MagicPropsService.Inst.MagicPropsData.UsingWeaponId != 0, "weapon");
         Follow(game, () => AssignmentService.Inst.AssignmentData.CurId > GearTask, "next-task");
     }
@@ -70,8 +60,8 @@ public sealed class GearStoryTests(ITestOutputHelper output) : IDisposable
     public void TheHandLeadsToTheFirstRelic()
     {
         Prepare(36, 45);
-        using (var game = Start(10, "relic-story")) FindRelic(game);
-        using var again = Start(20);
+        using (var game = Start(After(10), "relic-story")) FindRelic(game);
+        using var again = Start(After(20));
         Assert.Equal(1, DataMgr.Inst.GetUsingRelicId((int)RelicClass.Stone));
         again.Until(() => BattleMgr.Exists && BattleMgr.Inst.Data.UsingRelics[(int)RelicClass.Stone] == 1, "the relic in the fight");
         Assert.Equal((1, 40), ((int)DataMgr.Inst.GetPropsNum(PropsType.Relic, 1), (int)DataMgr.Inst.GetPropsNum(PropsType.RelicCoin)));

@@ -10,35 +10,15 @@ namespace Halvost.Tests.Guild;
 
 /// <summary>A member goes from the hall to the dragon, fights it until the time is up, and takes what it has brought, by pointer events alone.</summary>
 [Trait("Long", "")]
-public sealed class DragonByHandTests : IDisposable
+public sealed class DragonByHandTests() : ByHand("dragon")
 {
     const int Stage = 90, Server = 23;
-
-    readonly string folder = Directory.CreateTempSubdirectory("dragon").FullName;
-
-    public void Dispose() => Directory.Delete(folder, true);
-
-    static T Open<T>(WholeGame game, Node button) where T : UIWindow
-    {
-        game.Tap(button);
-        game.Until(() => UniWindowHelper.GetWindow<T>() is { IsOpen: true }, typeof(T).Name);
-        game.Wait(0.5);
-        return UniWindowHelper.GetWindow<T>()!;
-    }
-
-    static WholeGame Start(string folder, DateTime now)
-    {
-        var game = new WholeGame(folder, now, "en", WholeGame.Pictures("dragon"));
-        FirstMinutesTests.Enter(game);
-        game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
-        return game;
-    }
 
     [Fact]
     public void AMemberFightsTheDragonOfHisGuild()
     {
         DateTime now;
-        using (var begin = Start(folder, new(2026, 5, 6, 9, 0, 0, DateTimeKind.Utc)))
+        using (var begin = Start(new(2026, 5, 6, 9, 0, 0, DateTimeKind.Utc)))
         {
             DataMgr.Inst.SetCompletedGuide(1);
             var jump = UserService.Inst.RequestGm(GmCmdType.JumpStage, $"{Stage}", "armed");
@@ -50,20 +30,18 @@ public sealed class DragonByHandTests : IDisposable
             });
             now = begin.Now;
         }
-        using var game = Start(folder, now.AddSeconds(5));
+        using var game = Start(now.AddSeconds(5), "dragon");
         game.CloseGreetings();
-        List<UIButtonSuper> tabs = [];
-        WindowManager.Get("Halvost.UI.UIMainTab")!.Root.GetInChildren(tabs);
-        var square = Open<UISquare>(game, tabs.FindAll(tab => tab.Node.Name == "Tab")[3].Node).Comps;
-        var hall = Open<UIGuildDetail>(game, square.mBtnUnion.Node).Comps;
+        var square = game.Open<UISquare>(WholeGame.Tab(3)).Comps;
+        var hall = game.Open<UIGuildDetail>(square.mBtnUnion.Node).Comps;
         game.Wait(1.5);
         game.Tap(hall.mGuildWelcomeCompsWelcome.mBtnGo.Node);
         game.Wait(0.5);
-        var nest = Open<UIDragonFightInfo>(game, hall.mBtnBoss.Node).Comps;
+        var nest = game.Open<UIDragonFightInfo>(hall.mBtnBoss.Node).Comps;
         game.Save("nest");
         var (level, hp) = (DragonFightService.Inst.DragonFightData!.DragonLevel, DragonFightService.Inst.Hp);
 
-        Open<UIDragonFight>(game, nest.mBtnFight.Node);
+        game.Open<UIDragonFight>(nest.mBtnFight.Node);
         game.Wait(5);
         game.Save("fight");
         game.Until(() => UniWindowHelper.GetWindow<UIDungeonRewards>() is { IsOpen: true }, "the end of the fight", TableMgr.Tables.TbDragonFight.Data.LimitTime + 20);

@@ -9,33 +9,13 @@ namespace Halvost.Tests.Guild;
 
 /// <summary>A player founds a guild and lets the first applicant in, by pointer events alone.</summary>
 [Trait("Long", "")]
-public sealed class GuildByHandTests : IDisposable
+public sealed class GuildByHandTests() : ByHand("guild")
 {
-    readonly string folder = Directory.CreateTempSubdirectory("guild").FullName;
-
-    public void Dispose() => Directory.Delete(folder, true);
-
-    static T Open<T>(WholeGame game, Node button) where T : UIWindow
-    {
-        game.Tap(button);
-        game.Until(() => UniWindowHelper.GetWindow<T>() is { IsOpen: true }, typeof(T).Name);
-        game.Wait(0.5);
-        return UniWindowHelper.GetWindow<T>()!;
-    }
-
-    static WholeGame Start(string folder, DateTime now)
-    {
-        var game = new WholeGame(folder, now, "en", WholeGame.Pictures("guild"));
-        FirstMinutesTests.Enter(game);
-        game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
-        return game;
-    }
-
     [Fact]
     public void AFounderChoosesAFlagBuildsAndLetsTheFirstApplicantIn()
     {
         DateTime now;
-        using (var begin = Start(folder, new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc)))
+        using (var begin = Start(new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc)))
         {
             DataMgr.Inst.SetCompletedGuide(1);
             var gems = UserService.Inst.RequestGm(GmCmdType.ChangeProps, $"{TableMgr.Tables.TbProps.Get(PropsType.Gem, 0)!.Id}", "1000");
@@ -44,17 +24,15 @@ public sealed class GuildByHandTests : IDisposable
             begin.Until(() => jump.IsCompleted, "stage 55");
             now = begin.Now;
         }
-        using var game = Start(folder, now.AddSeconds(5));
+        using var game = Start(now.AddSeconds(5), "guild");
         game.CloseGreetings();
-        List<UIButtonSuper> tabs = [];
-        WindowManager.Get("Halvost.UI.UIMainTab")!.Root.GetInChildren(tabs);
-        var square = Open<UISquare>(game, tabs.FindAll(tab => tab.Node.Name == "Tab")[3].Node).Comps;
+        var square = game.Open<UISquare>(WholeGame.Tab(3)).Comps;
 
-        var list = Open<UIGuildAddList>(game, square.mBtnUnion.Node).Comps;
+        var list = game.Open<UIGuildAddList>(square.mBtnUnion.Node).Comps;
         game.Until(() => list.mLVSRectRanks.CellOf(0) is not null, "the guilds");
         game.Save("list");
-        var create = Open<UIGuildCreate>(game, list.mBtnCreate.Node).Comps;
-        var flags = Open<UIGuildMgr>(game, create.mBtnChangeIcon.Node).Comps;
+        var create = game.Open<UIGuildCreate>(list.mBtnCreate.Node).Comps;
+        var flags = game.Open<UIGuildMgr>(create.mBtnChangeIcon.Node).Comps;
         game.Tap(flags.mMgrFlagCellCompsItemList[6].mBtnInfo.Node);
         game.Tap(flags.mBtnMgrList[1].Node);
         game.Tap(flags.mMgrFlagCellCompsItemList[4].mBtnInfo.Node);
@@ -64,7 +42,7 @@ public sealed class GuildByHandTests : IDisposable
         Input.Type("Copper Kettle");
         game.Tap(create.mBtnAutoReview.Node);
         game.Save("founding");
-        var hall = Open<UIGuildDetail>(game, create.mBtnGemCreate.Node).Comps;
+        var hall = game.Open<UIGuildDetail>(create.mBtnGemCreate.Node).Comps;
         game.Wait(1.5);
         game.Save("founded");
         var data = GuildService.Inst.Data!;
@@ -73,8 +51,8 @@ public sealed class GuildByHandTests : IDisposable
         game.Tap(hall.mGuildWelcomeCompsWelcome.mBtnGo.Node);
         game.Wait(0.3);
 
-        var members = Open<UIGuildDetailMgr>(game, hall.mBtnMgr.Node).Comps;
-        var rewards = Open<UICommGet>(game, members.mBtnFreeBuild.Node).Comps;
+        var members = game.Open<UIGuildDetailMgr>(hall.mBtnMgr.Node).Comps;
+        var rewards = game.Open<UICommGet>(members.mBtnFreeBuild.Node).Comps;
         game.Save("built");
         game.Wait(1);
         game.Tap(rewards.mBtngetReward.Node);
@@ -84,7 +62,7 @@ public sealed class GuildByHandTests : IDisposable
         guilds.Of(DataMgr.Inst.Data.UId)!.NextSeeker = game.World.Clock.Now + 2;
         guilds.Reconsider();
         game.Until(() => members.mRedPointCompsMgr.Root.ActiveSelf, "an applicant");
-        var review = Open<UIGuildMgr>(game, members.mBtnMgr.Node).Comps;
+        var review = game.Open<UIGuildMgr>(members.mBtnMgr.Node).Comps;
         game.Save("applicant");
         game.Tap(review.mLVSRectRanks.CellOf(0)!.FindDeep("Yes")!);
         game.Until(() => GuildService.Inst.Data!.GuildRoleDatas.Count == 2, "the second member");

@@ -95,6 +95,29 @@ sealed class WholeGame : IDisposable
         Wait(0.1);
     }
 
+    /// <summary>The window once it has come and grown into place.</summary>
+    public T Comes<T>() where T : UIWindow
+    {
+        Until(() => UniWindowHelper.GetWindow<T>() is { IsOpen: true, IsCreated: true }, typeof(T).Name);
+        Wait(0.5);
+        return UniWindowHelper.GetWindow<T>()!;
+    }
+
+    public T Open<T>(Node button) where T : UIWindow
+    {
+        Tap(button);
+        return Comes<T>();
+    }
+
+    public void Close<T>(Node button) where T : UIWindow
+    {
+        Tap(button);
+        Until(() => UniWindowHelper.GetWindow<T>() is not { IsOpen: true }, $"the end of {typeof(T).Name}");
+    }
+
+    /// <summary>A button of the bar at the bottom.</summary>
+    public static Node Tab(int index) => ((UIWindow<UIMainTabComps>)WindowManager.Get("Halvost.UI.UIMainTab")!).Comps.mMainTabTogCompsItem[index].mBtnTab.Node;
+
     public void Drag(Node from, Node to) => Drag(At(from), At(to));
 
     public void Drag(Vector2 start, Vector2 end)

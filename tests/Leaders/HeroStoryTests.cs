@@ -11,13 +11,9 @@ using Halvost.UI;
 namespace Halvost.Tests.Leaders;
 
 /// <summary>Somebody who has just passed stage 27 finds his second hero by what the screen offers.</summary>
-public sealed class HeroStoryTests : IDisposable
+public sealed class HeroStoryTests() : ByHand("hero-story")
 {
     const int Stage = 27;
-
-    readonly string folder = Directory.CreateTempSubdirectory("hero-story").FullName;
-
-    public void Dispose() => Directory.Delete(folder, true);
 
     static CfgLeader Second => TableMgr.Tables.TbLeader.DataList.First(hero => hero.UnlockGem > 0);
     static CfgLeader Gift => TableMgr.Tables.TbLeader.DataList.Last();
@@ -40,18 +36,15 @@ public sealed class HeroStoryTests : IDisposable
     {
         DateTime now;
         RoleData left;
-        using (var game = new WholeGame(folder, new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc), "en"))
+        using (var game = Start(new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc)))
         {
-            FirstMinutesTests.Enter(game);
-            game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
             var player = game.World.Links.Single(link => link.Player is not null).Player!;
             game.World.Do(player, call => Prepare(call.Also(player)));
             game.Close(() => { });
             now = game.Now;
         }
-        using (var game = new WholeGame(folder, now.AddSeconds(5), "en", WholeGame.Pictures("hero-story")))
+        using (var game = Start(now.AddSeconds(5), "hero-story"))
         {
-            FirstMinutesTests.Enter(game);
             game.Wait(3);
             // Offers that greet him.
             while (WindowManager.Stack.LastOrDefault(window => window.WindowLayer is >= Constants.UIMiddleOrder and < Constants.UITopOrder)?.Root.FindDeep("Close") is { IsActive: true } close)
@@ -94,9 +87,8 @@ public sealed class HeroStoryTests : IDisposable
             game.Close(() => { });
             now = game.Now;
         }
-        using (var game = new WholeGame(folder, now.AddSeconds(5), "en"))
+        using (var game = Start(now.AddSeconds(5)))
         {
-            FirstMinutesTests.Enter(game);
             Assert.Equal(left, RoleService.Inst.RoleData);
             Assert.Equal([1, 5, 1], left.RolesDetail.OrderBy(role => role.Key).Select(role => role.Value.Level));
             game.Until(() => BattleMgr.Inst.ServiceMgr.GetService<IBattleUnitHelper>().GetLeader(BattleCamp.Player)?.CfgId == Second.Id, "her fight");

@@ -10,59 +10,30 @@ namespace Halvost.Tests.Home;
 
 /// <summary>The player makes the game his own and meets the others, by pointer events alone.</summary>
 [Trait("Long", "")]
-public sealed class ByHandTests : IDisposable
+public sealed class ByHandTests() : ByHand("by-hand")
 {
-    readonly string folder = Directory.CreateTempSubdirectory("by-hand").FullName;
-
-    public void Dispose() => Directory.Delete(folder, true);
-
-    static T Window<T>() where T : UIWindow => UniWindowHelper.GetWindow<T>()!;
-
-    static T Open<T>(WholeGame game, Node button) where T : UIWindow
-    {
-        game.Tap(button);
-        game.Until(() => UniWindowHelper.GetWindow<T>() is { IsOpen: true }, typeof(T).Name);
-        // It grows into place.
-        game.Wait(0.4);
-        return Window<T>();
-    }
-
-    static void Close<T>(WholeGame game, Node button) where T : UIWindow
-    {
-        game.Tap(button);
-        game.Until(() => UniWindowHelper.GetWindow<T>() is not { IsOpen: true }, $"the end of {typeof(T).Name}");
-    }
-
-    static WholeGame Start(string folder, DateTime now)
-    {
-        var game = new WholeGame(folder, now, "en");
-        FirstMinutesTests.Enter(game);
-        game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
-        return game;
-    }
-
     [Fact]
     public void ALetterANewNameAndSilentMusicAreThereAfterANewStart()
     {
         DateTime now;
-        using (var game = Start(folder, new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc)))
+        using (var game = Start(new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc)))
         {
             for (var player = new Stranger(game); !DataMgr.Inst.Data.DoneGuides.Contains(1);) player.Play(0.3);
             game.Wait(1);
-            var (home, gems) = (Window<UIMain>().Comps, DataMgr.Inst.GetPropsNum(PropsType.Gem));
-            var menu = Open<UIMenu>(game, home.mBtnMenu.Node).Comps;
+            var (home, gems) = (UniWindowHelper.GetWindow<UIMain>()!.Comps, DataMgr.Inst.GetPropsNum(PropsType.Gem));
+            var menu = game.Open<UIMenu>(home.mBtnMenu.Node).Comps;
 
-            var mail = Open<UIMail>(game, menu.mBtnMail.Node).Comps;
-            var letter = Open<UIMailDetail>(game, mail.mLVSRectList.CellOf(0)!.FindDeep("Read")!).Comps;
-            var rewards = Open<UICommGet>(game, letter.mBtnRec.Node).Comps;
+            var mail = game.Open<UIMail>(menu.mBtnMail.Node).Comps;
+            var letter = game.Open<UIMailDetail>(mail.mLVSRectList.CellOf(0)!.FindDeep("Read")!).Comps;
+            var rewards = game.Open<UICommGet>(letter.mBtnRec.Node).Comps;
             Assert.Equal(gems + 100, DataMgr.Inst.GetPropsNum(PropsType.Gem));
             game.Wait(1);
-            Close<UICommGet>(game, rewards.mBtngetReward.Node);
+            game.Close<UICommGet>(rewards.mBtngetReward.Node);
             game.Tap(mail.mBtnDelRead.Node);
             game.Until(() => EmailService.Inst.Data.Count == 0, "an empty mailbox");
-            Close<UIMail>(game, mail.mBtnClose.Node);
+            game.Close<UIMail>(mail.mBtnClose.Node);
 
-            var settings = Open<UISetting>(game, menu.mBtnSetting.Node).Comps;
+            var settings = game.Open<UISetting>(menu.mBtnSetting.Node).Comps;
             game.Tap(settings.mSubTabPlayInfoCompsPlayer.mBtnName.Node);
             game.Wait(0.3);
             var panel = settings.mNamePanelCompsName;
@@ -99,9 +70,9 @@ public sealed class ByHandTests : IDisposable
             game.Close(() => { });
             now = game.Now;
         }
-        using (var game = Start(folder, now.AddSeconds(5)))
+        using (var game = Start(now.AddSeconds(5)))
         {
-            Assert.Equal(("Pip", false), (Window<UIMain>().Comps.mTmpName.Value, DataMgr.Inst.IsPlayMusic));
+            Assert.Equal(("Pip", false), (UniWindowHelper.GetWindow<UIMain>()!.Comps.mTmpName.Value, DataMgr.Inst.IsPlayMusic));
             Assert.True(Sound.Group(nameof(SoundGroupType.Bgm))!.Mute);
         }
     }
@@ -110,32 +81,30 @@ public sealed class ByHandTests : IDisposable
     public void InTheSquareStandTheStrongestWithTheirPower()
     {
         DateTime now;
-        using (var begin = Start(folder, new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc)))
+        using (var begin = Start(new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc)))
         {
             DataMgr.Inst.SetCompletedGuide(1);
             var jump = UserService.Inst.RequestGm(GmCmdType.JumpStage, "42");
             begin.Until(() => jump.IsCompleted, "stage 42");
             now = begin.Now;
         }
-        using var game = Start(folder, now.AddSeconds(5));
+        using var game = Start(now.AddSeconds(5));
         game.CloseGreetings();
-        List<UIButtonSuper> tabs = [];
-        WindowManager.Get("Halvost.UI.UIMainTab")!.Root.GetInChildren(tabs);
-        var square = Open<UISquare>(game, tabs.FindAll(tab => tab.Node.Name == "Tab")[3].Node).Comps;
+        var square = game.Open<UISquare>(WholeGame.Tab(3)).Comps;
         game.Until(() => square.mSquareRoleCellCompsRoleList.All(cell => cell.Root.ActiveSelf), "eleven figures");
         game.Wait(0.5);
         var ranked = ProgressRankingService.Inst.PowerPlayer.Take(11).ToDictionary(player => player.BaseData.NickName, player => player.RankScore);
         Assert.Equal(11, ranked.Count);
         foreach (var cell in square.mSquareRoleCellCompsRoleList)
         {
-            var card = Open<UIUserInfo>(game, cell.mBtnRole.Node).Comps;
+            var card = game.Open<UIUserInfo>(cell.mBtnRole.Node).Comps;
             var shown = card.mSubTabPlayInfoCompsPlayInfo;
             Assert.Equal((cell.mTmpName.Value, BigIntegerFormatter.AAFormat(BigInteger.Parse(ranked[shown.mTmpName.Value]))), (shown.mTmpName.Value, shown.mTmpPower.Value));
-            Close<UIUserInfo>(game, card.mBtnClose.Node);
+            game.Close<UIUserInfo>(card.mBtnClose.Node);
         }
 
         // A head in the chat tells the same, and a line of one's own is there at once.
-        var chat = Open<UIChat>(game, square.mBtnChat.Node).Comps;
+        var chat = game.Open<UIChat>(square.mBtnChat.Node).Comps;
         game.Until(() => ChatService.Inst.GetChats(ChatChannel.World).Count == 20, "the newest page");
         game.Tap(chat.mBtnEmoji.Node);
         game.Wait(0.2);
@@ -145,7 +114,7 @@ public sealed class ByHandTests : IDisposable
         game.Until(() => ChatService.Inst.GetChats(ChatChannel.World)[^1] is { Msg: "<sprite=9>" } line && line.BaseData.PlayerUid == DataMgr.Inst.Data.UId, "his line");
         game.Wait(0.5);
         var first = chat.mLVSRectList.CellOf(ChatService.Inst.GetChats(ChatChannel.World).Count - 2)!;
-        var writer = Open<UIUserInfo>(game, first.FindDeep("Info")!).Comps.mSubTabPlayInfoCompsPlayInfo;
+        var writer = game.Open<UIUserInfo>(first.FindDeep("Info")!).Comps.mSubTabPlayInfoCompsPlayInfo;
         Assert.Equal(UIHelper.GetShowName(ChatService.Inst.GetChats(ChatChannel.World)[^2].BaseData), writer.mTmpName.Value);
     }
 }

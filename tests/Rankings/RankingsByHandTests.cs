@@ -8,37 +8,14 @@ namespace Halvost.Tests.Rankings;
 
 /// <summary>A contest as the player sees it, from the button over the battle to the end.</summary>
 [Trait("Long", "")]
-public sealed class RankingsByHandTests : IDisposable
+public sealed class RankingsByHandTests() : ByHand("rankings")
 {
-    readonly string folder = Directory.CreateTempSubdirectory("rankings").FullName;
-
-    public void Dispose() => Directory.Delete(folder, true);
-
-    static T Open<T>(WholeGame game, Node button) where T : UIWindow
-    {
-        game.Tap(button);
-        return Comes<T>(game);
-    }
-
-    static T Comes<T>(WholeGame game) where T : UIWindow
-    {
-        game.Until(() => UniWindowHelper.GetWindow<T>() is { IsOpen: true, IsCreated: true }, typeof(T).Name);
-        game.Wait(1.5);
-        return UniWindowHelper.GetWindow<T>()!;
-    }
-
-    WholeGame Start(int day, string? pictures = null)
-    {
-        var game = new WholeGame(folder, new DateTime(2026, 5, 3, 9, 0, 0, DateTimeKind.Utc).AddDays(day), "en", pictures);
-        FirstMinutesTests.Enter(game);
-        return game;
-    }
+    static DateTime On(int day) => new DateTime(2026, 5, 3, 9, 0, 0, DateTimeKind.Utc).AddDays(day);
 
     [Fact]
     public void AContestIsWonAndTellsSoAWeekLater()
     {
-        var pictures = WholeGame.Pictures("rankings");
-        using (var game = Start(day: 1))
+        using (var game = Start(On(1)))
         {
             game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
             game.World.Do(game.World.Links.Single(link => link.Player is not null).Player!, call =>
@@ -49,20 +26,20 @@ public sealed class RankingsByHandTests : IDisposable
                 player.Did(TaskActionType.ShopGet, 1000, (int)PropsType.Skill);
             });
         }
-        using (var game = Start(day: 2, pictures))
+        using (var game = Start(On(2), "rankings"))
         {
             game.Wait(3);
             game.CloseGreetings();
             var home = UniWindowHelper.GetWindow<UIMain>()!.Comps;
             Assert.Equal("Rank 1", home.mTmpTROnceNum.Value);
             game.Save("home");
-            var contest = Open<UITopRanking>(game, home.mBtnTROnce.Node).Comps;
+            var contest = game.Open<UITopRanking>(home.mBtnTROnce.Node).Comps;
             game.Save("contest");
             game.Tap(contest.mBtntab2.Node);
             game.Wait(0.3);
             game.Save("goals");
             var gems = DataMgr.Inst.GetPropsNum(PropsType.Gem);
-            var rewards = Open<UICommGet>(game, contest.mTopRankingTaskCompsTaskList[0].mBtnGet.Node).Comps;
+            var rewards = game.Open<UICommGet>(contest.mTopRankingTaskCompsTaskList[0].mBtnGet.Node).Comps;
             Assert.Equal(gems + 20, DataMgr.Inst.GetPropsNum(PropsType.Gem));
             game.Tap(rewards.mBtngetReward.Node);
             game.Wait(1);
@@ -70,22 +47,22 @@ public sealed class RankingsByHandTests : IDisposable
             game.Tap(contest.mBtnClose.Node);
             game.Wait(0.5);
 
-            var square = Open<UISquare>(game, ((UIWindow<UIMainTabComps>)WindowManager.Get("Halvost.UI.UIMainTab")!).Comps.mMainTabTogCompsItem[3].mBtnTab.Node).Comps;
+            var square = game.Open<UISquare>(WholeGame.Tab(3)).Comps;
             game.Save("plaza");
-            var ranking = Open<UIProgressRanking>(game, square.mBtnRanking.Node).Comps;
+            var ranking = game.Open<UIProgressRanking>(square.mBtnRanking.Node).Comps;
             game.Save("strongest");
             game.Tap(ranking.mBtntab1.Node);
             game.Wait(1);
             game.Save("race");
             var list = ranking.mProgressRankingLegendPageCompsSubProgressRankingLegendPage.mLVSRectRank;
-            rewards = Open<UICommGet>(game, Enumerable.Range(0, list.Count).Select(list.CellOf).OfType<Node>().First(cell => cell.FindDeep("Claim") is { IsActive: true }).FindDeep("Claim")!).Comps;
+            rewards = game.Open<UICommGet>(Enumerable.Range(0, list.Count).Select(list.CellOf).OfType<Node>().First(cell => cell.FindDeep("Claim") is { IsActive: true }).FindDeep("Claim")!).Comps;
             game.Tap(rewards.mBtngetReward.Node);
             game.Wait(1.5);
             game.Save("race-claimed");
             game.Tap(ranking.mBtnClose.Node);
             game.Wait(0.5);
         }
-        using (var game = Start(day: 9, pictures))
+        using (var game = Start(On(9), "rankings-later"))
         {
             game.Until(() => UniWindowHelper.GetWindow<UICommRankSettle>() is { IsOpen: true, IsCreated: true }, "the end of the contest", each: game.CloseGreetings);
             game.Wait(2);
