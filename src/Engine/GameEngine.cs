@@ -25,9 +25,10 @@ public static class GameEngine
     }
 
     /// <summary>What exists now. What grows while the same is done again and again is forgotten somewhere.</summary>
-    public static IEnumerable<string> RunningTweens => Tweens.Names;
-
     public static Census TakeCensus() => new(Node.Count, EventChannel.Count, Tweens.Count, Updates.Count);
+
+    /// <summary>What moves now, for who looks for the one that never ends.</summary>
+    public static IEnumerable<string> RunningTweens => Tweens.Names;
 
     public static void Draw(DrawList list) => SceneView.Draw(list);
 

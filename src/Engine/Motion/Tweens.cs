@@ -21,7 +21,7 @@ static class Tweens
 
     public static int Count => running.Count;
 
-    /// <summary>What they move or call, for who looks for one that never ends.</summary>
+    /// <summary>What each of them moves or calls.</summary>
     public static IEnumerable<string> Names => running.Select(core =>
         $"{core.Kind} of {(core.Target as Component)?.Node.Path ?? core.Target ?? core.Id ?? (core.Setter ?? core.OnComplete ?? core.OnUpdate ?? core.OnKill)?.Method.ToString() ?? "nothing"}");
 
