@@ -25,6 +25,14 @@ public static class GalleryPlayer
         return answers.GetValueOrDefault(request.GetType())?.Invoke(request);
     }
 
+    /// <summary>Waits until the window is there and, for so many seconds, until it has come to rest.</summary>
+    public static async Task<T> Sees<T>(double rest = 0.3) where T : UIWindow
+    {
+        while (UniWindowHelper.GetWindow<T>() is not { IsOpen: true, IsCreated: true }) await Tasks.NextFrame();
+        if (rest > 0) await Tasks.Delay(rest);
+        return UniWindowHelper.GetWindow<T>()!;
+    }
+
     /// <summary>Makes the services and logs the player in.</summary>
     /// <param name="change">Sets what the entry is about.</param>
     public static void Enter(Action<S2CServerLogin>? change = null)

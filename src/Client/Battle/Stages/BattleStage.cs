@@ -120,8 +120,14 @@ public abstract partial class BattleStage
         if (timer.Update(deltaTime)) OnSecond(Remaining ?? 0);
         if (!timer.IsOver) return;
         Battle.Updater.LogicUpdating = false;
-        ShowCommonTipsEvent.SendEventMessage(402003);
+        Say(402003);
         TimeOut();
+    }
+
+    /// <summary>Nothing in front of another window: whoever is busy there would take it for an answer.</summary>
+    protected static void Say(int text)
+    {
+        if (IHomeScreen.Current is not UIWindow { IsVisible: false }) ShowCommonTipsEvent.SendEventMessage(text);
     }
 
     internal void Fail()

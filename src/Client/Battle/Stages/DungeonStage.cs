@@ -92,7 +92,7 @@ public abstract class DungeonStage : BattleStage
         return base.OnEnemyDead(enemy);
     }
 
-    protected override void OnLeaderDead() => ShowCommonTipsEvent.SendEventMessage(402004);
+    protected override void OnLeaderDead() => Say(402004);
 
     public override async Task OnStageWaveClear(int jumpWaveIndex)
     {

@@ -178,7 +178,7 @@ static class ArenaGallery
     static async Task Fighting()
     {
         await Duel();
-        while (UniWindowHelper.GetWindow<UIArenaBattle>() is not { IsOpen: true, IsPrepared: true }) await Tasks.NextFrame();
+        await GalleryPlayer.Sees<UIArenaBattle>(0);
     }
 
     [GalleryEntry("arena-duel", Seconds = 3)]

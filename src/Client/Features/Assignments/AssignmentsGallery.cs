@@ -30,8 +30,7 @@ static class AssignmentsGallery
             DropDatas = { new DeltaProps { Id = TableMgr.Tables.TbAssignmentDay.Get(request.Id[0]).Reward.DropsId, Num = "40" } },
         });
         await UniWindowHelper.OpenWindowAsync<UIPictorialBookTab>();
-        while (UniWindowHelper.GetWindow<UITaskDay>() is not { IsOpen: true }) await Tasks.NextFrame();
-        await Tasks.Delay(0.4);
+        await GalleryPlayer.Sees<UITaskDay>(0.4);
     }
 
     [GalleryEntry("tasks-day", Seconds = 0.3)]

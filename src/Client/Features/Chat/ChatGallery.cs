@@ -78,7 +78,7 @@ static class ChatGallery
         });
         GalleryPlayer.Answer<C2SGetPlayerInfo>(request => PlayerGallery.Record(request.UId));
         OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Square, 0);
-        while (UniWindowHelper.GetWindow<UISquare>() is not { IsOpen: true }) await Tasks.NextFrame();
+        await GalleryPlayer.Sees<UISquare>(0);
     }
 
     [GalleryEntry("plaza", Seconds = 0.6)]

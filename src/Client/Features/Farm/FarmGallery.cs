@@ -19,10 +19,11 @@ static class FarmGallery
     {
         var land = new LandData { LandId = id, LandState = state, PlantId = plant, SeedId = plant > 0 ? 10001 : 0 };
         if (plant == 0) return land;
-        Plots.Log(land, owner ?? own, LandOperate.Plant, Now - total + left - 600);
-        Plots.Log(land, fox, LandOperate.Water, Now - total + left - 300);
-        if (state == LandState.Grow) (land.GrowTotalTime, land.GrowEndTime) = (total, Now + left);
-        else Plots.Log(land, owner ?? own, LandOperate.Mature, Now - 1900);
+        var ripe = state == LandState.Grow ? Now + left : Now - 1900;
+        Plots.Log(land, owner ?? own, LandOperate.Plant, ripe - total - 600);
+        Plots.Log(land, fox, LandOperate.Water, ripe - total - 300);
+        if (state == LandState.Grow) (land.GrowTotalTime, land.GrowEndTime) = (total, ripe);
+        else Plots.Log(land, owner ?? own, LandOperate.Mature, ripe);
         if (state == LandState.Stealing)
         {
             (land.StealEndTime, land.OccupyPlayerId) = (Now + left, occupied);
@@ -90,7 +91,7 @@ static class FarmGallery
         GalleryPlayer.Answer<C2SGetHarvestLog>(_ => new S2CGetHarvestLog { HarvestLog = { Enumerable.Range(0, 5).Select(Harvested) } });
         FarmService.Inst.Data.FollowsId.Add([100, 101]);
         UniWindowHelper.GetWindow<UIFarm>()!.Comps.mBtnVisit.onClick!();
-        var window = await Shown<UIFarmVisit>();
+        var window = await GalleryPlayer.Sees<UIFarmVisit>();
         if (tab > 0) window.Comps.mBtntabList[tab].onClick!();
     }
 
@@ -135,27 +136,27 @@ static class FarmGallery
     {
         await Enter(farm, seeds);
         FarmService.Inst.VisitSelfFarm();
-        return await Shown<UIFarm>();
+        return await GalleryPlayer.Sees<UIFarm>();
     }
 
-    static async Task<T> Shown<T>() where T : UIWindow
+    /// <summary>One of its windows, over the player's own farm.</summary>
+    static async Task<T> Over<T>(params object?[] data) where T : UIWindow
     {
-        while (UniWindowHelper.GetWindow<T>() is not { IsOpen: true, IsCreated: true }) await Tasks.NextFrame();
-        await Tasks.Delay(0.3);
-        return UniWindowHelper.GetWindow<T>()!;
+        await Open();
+        await UniWindowHelper.OpenWindowAsync<T>(data);
+        return await GalleryPlayer.Sees<T>();
     }
 
     static async Task Visit()
     {
         await Enter();
         FarmService.Inst.VisitPlayerFarm(new NeighborData { PlayerInfo = bo, FarmModule = Farm(bo) });
-        await Shown<UIFarm>();
+        await GalleryPlayer.Sees<UIFarm>();
     }
 
     [GalleryEntry("farm", Seconds = 0.6)]
     static Task Own(GalleryStage stage) => Open();
 
-    /// <summary>Four empty pots, and two that cost money.</summary>
     /// <summary>Its door on the plaza tells how it does.</summary>
     [GalleryEntry("farm-door", Seconds = 0.6)]
     static async Task Door(GalleryStage stage)
@@ -163,9 +164,10 @@ static class FarmGallery
         await Enter();
         GalleryPlayer.Answer<C2SGetRankingDetails>(_ => new S2CGetRankingDetails());
         OpenMainTabUIEvent.SendEventMessage(3);
-        await Shown<UISquare>();
+        await GalleryPlayer.Sees<UISquare>();
     }
 
+    /// <summary>Four empty pots, and two that cost money.</summary>
     [GalleryEntry("farm-new", Seconds = 0.6)]
     static Task New(GalleryStage stage) => Open(Farm(own, Plot(1, LandState.Empty), Plot(2, LandState.Empty), Plot(3, LandState.Empty), Plot(4, LandState.Empty), Plot(5, LandState.Locked), Plot(6, LandState.Locked)));
 
@@ -183,11 +185,12 @@ static class FarmGallery
     [GalleryEntry("farm-greenhouse", Seconds = 0.6)]
     static async Task House(GalleryStage stage) => (await Open()).Comps.mBtnInfo.onClick!();
 
-    static async Task Plant(int owner, int land)
+    static async Task<UIFarmPlantInfo> Plant(int owner, int land)
     {
-        if (owner == ada) await Open();
-        else await Visit();
+        if (owner == ada) return await Over<UIFarmPlantInfo>(owner, land);
+        await Visit();
         await UniWindowHelper.OpenWindowAsync<UIFarmPlantInfo>(owner, land);
+        return await GalleryPlayer.Sees<UIFarmPlantInfo>();
     }
 
     [GalleryEntry("farm-plant-grows", Seconds = 0.6)]
@@ -206,41 +209,24 @@ static class FarmGallery
     static Task Steal(GalleryStage stage) => Plant(neighbor, 1);
 
     [GalleryEntry("farm-sow", Seconds = 0.6)]
-    static async Task Sow(GalleryStage stage)
-    {
-        await Open();
-        await UniWindowHelper.OpenWindowAsync<UIFarmPlantAndSeed>(4);
-    }
+    static Task Sow(GalleryStage stage) => Over<UIFarmPlantAndSeed>(4);
 
     [GalleryEntry("farm-merge", Seconds = 0.6)]
-    static async Task Merge(GalleryStage stage)
-    {
-        await Sow(stage);
-        (await Shown<UIFarmPlantAndSeed>()).Comps.mBtnGoMerge.onClick!();
-    }
+    static async Task Merge(GalleryStage stage) => (await Over<UIFarmPlantAndSeed>(4)).Comps.mBtnGoMerge.onClick!();
 
     [GalleryEntry("farm-fertilise", Seconds = 0.6)]
-    static async Task Fertilise(GalleryStage stage)
-    {
-        await Open();
-        await UniWindowHelper.OpenWindowAsync<UIFarmFertilize>(4);
-    }
+    static Task Fertilise(GalleryStage stage) => Over<UIFarmFertilize>(4);
 
     [GalleryEntry("farm-harvest", Seconds = 1.4)]
-    static async Task Harvest(GalleryStage stage)
-    {
-        await Open();
-        await UniWindowHelper.OpenWindowAsync<UIFarmPlantInfo>(ada, 1);
-        (await Shown<UIFarmPlantInfo>()).Comps.mBtnHarvest.onClick!();
-    }
+    static async Task Harvest(GalleryStage stage) => (await Plant(ada, 1)).Comps.mBtnHarvest.onClick!();
 
     static async Task Fight(bool begins)
     {
-        await Plant(ada, 3);
+        var plant = await Plant(ada, 3);
         if (!Battle.BattleMgr.Exists) SingletonRegistry.Create<Battle.BattleMgr>(Battle.BattleScene.Create()).EnterCurrentMainStage();
-        (await Shown<UIFarmPlantInfo>()).Comps.mBtnFight.onClick!();
-        await Shown<UIFarmPvpStart>();
-        if (begins) await Shown<UIFarmPvp>();
+        plant.Comps.mBtnFight.onClick!();
+        await GalleryPlayer.Sees<UIFarmPvpStart>();
+        if (begins) await GalleryPlayer.Sees<UIFarmPvp>();
     }
 
     [GalleryEntry("farm-versus", Seconds = 0.8)]
@@ -250,26 +236,13 @@ static class FarmGallery
     static Task Duel(GalleryStage stage) => Fight(true);
 
     [GalleryEntry("farm-duel-won", Seconds = 1.4)]
-    static async Task Won(GalleryStage stage)
-    {
-        await Open();
-        await UniWindowHelper.OpenWindowAsync<UIFarmPvpResult>(true);
-    }
+    static Task Won(GalleryStage stage) => Over<UIFarmPvpResult>(true);
 
     [GalleryEntry("farm-duel-lost", Seconds = 1.4)]
-    static async Task Lost(GalleryStage stage)
-    {
-        await Open();
-        await UniWindowHelper.OpenWindowAsync<UIFarmPvpResult>(false);
-    }
+    static Task Lost(GalleryStage stage) => Over<UIFarmPvpResult>(false);
 
     [GalleryEntry("farm-guard", Seconds = 0.6)]
-    static async Task Guard(GalleryStage stage)
-    {
-        await Open();
-        await UniWindowHelper.OpenWindowAsync<UIFarmPet>();
-        (await Shown<UIFarmPet>()).Comps.mPropCompsPetList[16].mBtnEquip.onClick!();
-    }
+    static async Task Guard(GalleryStage stage) => (await Over<UIFarmPet>()).Comps.mPropCompsPetList[16].mBtnEquip.onClick!();
 
     [GalleryEntry("farm-guard-none", Seconds = 0.6)]
     static async Task NoGuard(GalleryStage stage)
@@ -280,11 +253,7 @@ static class FarmGallery
     }
 
     [GalleryEntry("farm-shop", Seconds = 0.6)]
-    static async Task Shop(GalleryStage stage)
-    {
-        await Open();
-        await UniWindowHelper.OpenWindowAsync<UIFarmMall>();
-    }
+    static Task Shop(GalleryStage stage) => Over<UIFarmMall>();
 
     [GalleryEntry("farm-club", Seconds = 0.6)]
     static async Task Club(GalleryStage stage)
@@ -309,7 +278,7 @@ static class FarmGallery
             LeagueRankRoleData = { Enumerable.Range(0, 12).Select(i => new LeagueRankRoleData { RankNum = i + 1, RankScore = 1900 - 130 * i, BaseData = new() { PlayerUid = 100 + i, NickName = names[i % names.Length], LeaderId = TableMgr.Tables.TbLeader.DataList[i % 6].Id } }) },
         });
         await UniWindowHelper.OpenWindowAsync<UIFarmRankReward>();
-        if (tab > 0) (await Shown<UIFarmRankReward>()).Comps.mBtnTabList[tab].onClick!();
+        if (tab > 0) (await GalleryPlayer.Sees<UIFarmRankReward>()).Comps.mBtnTabList[tab].onClick!();
     }
 
     [GalleryEntry("farm-ranking", Seconds = 0.6)]
@@ -321,26 +290,13 @@ static class FarmGallery
     // ---- moments ----
 
     [GalleryEntry("film-farm-sow", Seconds = 0.1)]
-    static async Task FilmSow(GalleryStage stage)
-    {
-        await Sow(stage);
-        (await Shown<UIFarmPlantAndSeed>()).Comps.mBtnPlant.onClick!();
-    }
+    static async Task FilmSow(GalleryStage stage) => (await Over<UIFarmPlantAndSeed>(4)).Comps.mBtnPlant.onClick!();
 
     [GalleryEntry("film-farm-water", Seconds = 0.1)]
-    static async Task FilmWater(GalleryStage stage)
-    {
-        await Plant(neighbor, 2);
-        (await Shown<UIFarmPlantInfo>()).Comps.mBtnWarteFree.onClick!();
-    }
+    static async Task FilmWater(GalleryStage stage) => (await Plant(neighbor, 2)).Comps.mBtnWarteFree.onClick!();
 
     [GalleryEntry("film-farm-fertilise", Seconds = 0.1)]
-    static async Task FilmFertilise(GalleryStage stage)
-    {
-        await Open();
-        await UniWindowHelper.OpenWindowAsync<UIFarmFertilize>(2);
-        (await Shown<UIFarmFertilize>()).Comps.mBtnFertilize.onClick!();
-    }
+    static async Task FilmFertilise(GalleryStage stage) => (await Over<UIFarmFertilize>(2)).Comps.mBtnFertilize.onClick!();
 
     [GalleryEntry("film-farm-harvest", Seconds = 0.1)]
     static Task FilmHarvest(GalleryStage stage) => Harvest(stage);

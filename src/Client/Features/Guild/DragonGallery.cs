@@ -41,7 +41,7 @@ static class DragonGallery
     static async Task Nest()
     {
         await UIDragonFightInfo.Enter();
-        while (UniWindowHelper.GetWindow<UIDragonFightInfo>() is not { IsOpen: true }) await Tasks.NextFrame();
+        await GalleryPlayer.Sees<UIDragonFightInfo>(0);
     }
 
     [GalleryEntry("dragon", Seconds = 0.6)]

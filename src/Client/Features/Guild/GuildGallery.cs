@@ -75,8 +75,7 @@ static class GuildGallery
     internal static async Task<T> Open<T>() where T : UIWindow
     {
         await UniWindowHelper.OpenWindowAsync<T>();
-        while (UniWindowHelper.GetWindow<T>() is not { IsOpen: true }) await Tasks.NextFrame();
-        return UniWindowHelper.GetWindow<T>()!;
+        return await GalleryPlayer.Sees<T>(0);
     }
 
     // ---- without a guild ----

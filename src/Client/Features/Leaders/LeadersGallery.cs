@@ -20,8 +20,7 @@ static class LeadersGallery
         });
         await UniWindowHelper.OpenWindowAsync<UITips>();
         OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, 0);
-        while (UniWindowHelper.GetWindow<UISlime>() is not { IsOpen: true }) await Tasks.NextFrame();
-        await Tasks.Delay(0.3);
+        await GalleryPlayer.Sees<UISlime>();
     }
 
     [GalleryEntry("hero", Seconds = 0.4)]

@@ -1,5 +1,6 @@
 using Buf;
 using Cfg;
+using Halvost.Engine;
 using Halvost.Rules;
 
 namespace Halvost.UI;
@@ -142,14 +143,19 @@ static class MarketGallery
         Input.Release(GalleryFinger.At(window.Comps.mBtnUpgrade.Node));
     }
 
+    /// <summary>The button that takes the income of ten hours.</summary>
+    static async Task<Node> Earned()
+    {
+        await OpenBusy(36_000);
+        return (await GalleryPlayer.Sees<UIMarketOffline>()).Comps.mBtnClose.Node;
+    }
+
     [GalleryEntry("film-market-claim", Seconds = 0.1)]
     static async Task Claim(GalleryStage stage)
     {
-        var window = await OpenBusy(36_000);
-        while (UniWindowHelper.GetWindow<UIMarketOffline>() is not { IsPrepared: true, IsOpen: true }) await Tasks.NextFrame();
-        await Tasks.Delay(0.3);
+        var claim = await Earned();
         stage.Roll();
-        await GalleryFinger.Tap(UniWindowHelper.GetWindow<UIMarketOffline>()!.Comps.mBtnClose.Node);
+        await GalleryFinger.Tap(claim);
     }
 
     [GalleryEntry("market-income", Seconds = 0.7)]
@@ -158,10 +164,7 @@ static class MarketGallery
     [GalleryEntry("market-bonus", Seconds = 0.7)]
     static async Task Bonus(GalleryStage stage)
     {
-        await OpenBusy(36_000);
-        while (UniWindowHelper.GetWindow<UIMarketOffline>() is not { IsPrepared: true, IsOpen: true }) await Tasks.NextFrame();
-        await Tasks.Delay(0.3);
-        await GalleryFinger.Tap(UniWindowHelper.GetWindow<UIMarketOffline>()!.Comps.mBtnClose.Node);
+        await GalleryFinger.Tap(await Earned());
         await Tasks.Delay(1.6);
     }
 }

@@ -18,9 +18,7 @@ static class MasteryGallery
         });
         await UniWindowHelper.OpenWindowAsync<UITips>();
         OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, 3);
-        while (UniWindowHelper.GetWindow<UIMastery>() is not { IsOpen: true }) await Tasks.NextFrame();
-        await Tasks.Delay(0.3);
-        return UniWindowHelper.GetWindow<UIMastery>()!;
+        return await GalleryPlayer.Sees<UIMastery>();
     }
 
     static Task<UIMastery> Middle() => Open(7, 2, (111, 5), (121, 5), (122, 5), (131, 5), (132, 2), (141, 5), (142, 1), (151, 3), (211, 3), (221, 1));

@@ -116,8 +116,7 @@ static class MineGallery
     static async Task Places(GalleryStage stage)
     {
         await Hub(login => login.ReSearchData = new() { ReSearchIngId = 1, ReSearchIngStarTime = (int)TimeHelper.GetTimeStamp() });
-        while (UniWindowHelper.GetWindow<UIMine>() is not { IsPrepared: true, IsOpen: true }) await Tasks.NextFrame();
-        var comps = UniWindowHelper.GetWindow<UIMine>()!.Comps;
+        var comps = (await GalleryPlayer.Sees<UIMine>(0)).Comps;
         comps.mItemMineReSearchCompsReSearch.mItemMineFrameLockCompsItemMineFrameLock.Root.SetActive(false);
         comps.mMineTraitCompsItemMineTrait.mItemMineFrameLockCompsItemMineFrameLock.Root.SetActive(false);
     }

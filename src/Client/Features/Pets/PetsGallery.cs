@@ -31,9 +31,7 @@ static class PetsGallery
         });
         await UniWindowHelper.OpenWindowAsync<UITips>();
         OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Pet);
-        while (UniWindowHelper.GetWindow<UIPet>() is not { IsOpen: true }) await Tasks.NextFrame();
-        await Tasks.Delay(0.3);
-        return UniWindowHelper.GetWindow<UIPet>()!;
+        return await GalleryPlayer.Sees<UIPet>();
     }
 
     static Task<UIPet> Middle() => Open(17, 4, 0, 14, 2, 9);

@@ -25,9 +25,7 @@ static class PictorialBookGallery
             new S2CUpgradePictorialBookLevel { PictorialBookLevels = { [request.Id[0]] = DataMgr.BookPieces.Reach(tables.TbPictorialBook.Get(request.Id[0])) } });
         await UniWindowHelper.OpenWindowAsync<UITips>();
         await UniWindowHelper.OpenWindowAsync<UIPictorialBookTab>(1);
-        while (UniWindowHelper.GetWindow<UIPictorialBook>() is not { IsOpen: true }) await Tasks.NextFrame();
-        await Tasks.Delay(0.4);
-        var book = UniWindowHelper.GetWindow<UIPictorialBook>()!;
+        var book = await GalleryPlayer.Sees<UIPictorialBook>(0.4);
         UIButtonSuper[] tabs = [book.Comps.mBtnTabSkill, book.Comps.mBtnTabPet, book.Comps.mBtnTabEquip];
         if (page > 0) await GalleryFinger.Tap(tabs[page].Node);
         await Tasks.Delay(0.3);

@@ -33,8 +33,7 @@ static class RelicsGallery
         foreach (var relic in used) DataMgr.Inst.SetUsingRelicId(Id(relic));
         await UniWindowHelper.OpenWindowAsync<UITips>();
         OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, 2);
-        while (UniWindowHelper.GetWindow<UIRelic>() is not { IsOpen: true }) await Tasks.NextFrame();
-        await Tasks.Delay(0.3);
+        await GalleryPlayer.Sees<UIRelic>();
     }
 
     static Task Middle(int coins = 1280) => Open(coins, 14, false, RelicType.AncientCoins, RelicType.Topaz, RelicType.CatFigurine);

@@ -31,9 +31,7 @@ static class SkillsGallery
         });
         await UniWindowHelper.OpenWindowAsync<UITips>();
         OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, 1);
-        while (UniWindowHelper.GetWindow<UISkills>() is not { IsOpen: true }) await Tasks.NextFrame();
-        await Tasks.Delay(0.3);
-        return UniWindowHelper.GetWindow<UISkills>()!;
+        return await GalleryPlayer.Sees<UISkills>();
     }
 
     static Task<UISkills> Middle() => Open(14, 5, 12, 9, 2, 3, 10);

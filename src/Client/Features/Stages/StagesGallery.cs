@@ -20,8 +20,7 @@ static class StagesGallery
             change?.Invoke(login);
         });
         OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Stage, -1);
-        while (UniWindowHelper.GetWindow<UIDungeons>() is not { IsCreated: true }) await Tasks.NextFrame();
-        return UniWindowHelper.GetWindow<UIDungeons>()!;
+        return await GalleryPlayer.Sees<UIDungeons>(0);
     }
 
     static async Task<UIDungeonInfo> Info(StageType type, int level, Action<S2CServerLogin>? change = null)

@@ -46,9 +46,7 @@ static class TraitsGallery
         });
         await UniWindowHelper.OpenWindowAsync<UITips>();
         OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, 4);
-        while (UniWindowHelper.GetWindow<UICharacteristic>() is not { IsOpen: true }) await Tasks.NextFrame();
-        await Tasks.Delay(0.3);
-        return UniWindowHelper.GetWindow<UICharacteristic>()!;
+        return await GalleryPlayer.Sees<UICharacteristic>();
     }
 
     static Task<UICharacteristic> Middle(int flowers = 275) =>
@@ -113,8 +111,7 @@ static class TraitsGallery
     {
         await MainGallery.Open(login => login.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.Characteristic));
         OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Mine, -1);
-        while (UniWindowHelper.GetWindow<UIMine>() is not { IsOpen: true }) await Tasks.NextFrame();
-        await Tasks.Delay(0.3);
+        await GalleryPlayer.Sees<UIMine>();
         await GalleryFinger.Tap(UniWindowHelper.GetWindow<UIMine>()!.Comps.mMineTraitCompsItemMineTrait.mBtnGo.Node);
     }
 
@@ -124,8 +121,7 @@ static class TraitsGallery
     {
         await MainGallery.Open(login => login.StageData.TraitStageMaxDamage = "48210000");
         OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Stage, -1);
-        while (UniWindowHelper.GetWindow<UIDungeons>() is not { IsOpen: true }) await Tasks.NextFrame();
-        await Tasks.Delay(0.3);
+        await GalleryPlayer.Sees<UIDungeons>();
         PropsType[] first = [PropsType.FlowerUncommon, PropsType.FlowerEpic, PropsType.Teardrop];
         var items = first.Select(type => TableMgr.Tables.TbProps.Get(type, 0)!).Concat(TableMgr.Tables.TbProps.DataList.Where(item => item.Icon.StartsWith("icon/", StringComparison.Ordinal)));
         QuitDungeonEvent.SendEventMessage(StageType.Trait, level, [.. items.Take(rewards).Select((item, i) => new DeltaProps { Id = item.Id, Num = $"{38 - i}" })], 48_210_000);
