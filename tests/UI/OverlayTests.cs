@@ -106,6 +106,18 @@ public class OverlayTests
     }
 
     [Fact]
+    public void AQuestionOfAClosedWindowDoesNotCoverTheNextOpening()
+    {
+        Open<UITips>();
+        ShowConfirmEvent.Send("1", "first", () => { });
+        ShowConfirmEvent.Send("2", "second", () => { });
+        Pass(0.5);
+        WindowManager.CloseAll();
+        var tips = Open<UITips>();
+        Assert.Equal((false, false), (tips.IsAsking, tips.Comps.mTransConfirmTips.IsActive));
+    }
+
+    [Fact]
     public void AFloatingLineIsNotInterruptedAndPowerIs()
     {
         var comps = Open<UITips>().Comps;

@@ -36,6 +36,13 @@ public sealed class UITips : UIWindow<UITipsComps>
         Comps.mBtnConfirmTipsClose.onClick = OnBtnConfirmTipsCloseClicked;
     }
 
+    /// <summary>A question that nobody can see any more would cover the next opening.</summary>
+    protected override void OnClose()
+    {
+        waiting.Clear();
+        ShowNext();
+    }
+
     protected override void OnDestroy() => eventGroup.RemoveAllListener();
 
     // ---- messages that go by themselves ----

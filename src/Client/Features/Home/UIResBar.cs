@@ -1,7 +1,5 @@
-using System.Globalization;
 using System.Numerics;
 using Cfg;
-using Halvost.Rules;
 
 namespace Halvost.UI;
 
@@ -32,8 +30,8 @@ public sealed class UIResBar : UIWindow<UIResBarComps>
 
     void Show(PropsType type, BigInteger count)
     {
-        if (type == PropsType.Gold) Comps.mTmpGold.Value = BigIntegerFormatter.AAFormat(count);
-        else if (type == PropsType.Gem) Comps.mTmpGem.Value = count.ToString(CultureInfo.InvariantCulture);
+        if (type == PropsType.Gold) Comps.mTmpGold.Value = Amounts.Of(type, count);
+        else if (type == PropsType.Gem) Comps.mTmpGem.Value = Amounts.Of(type, count);
     }
 
     void OnArrived(FloatItemArriveEvent e)

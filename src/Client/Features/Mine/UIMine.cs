@@ -1,5 +1,4 @@
 using Cfg;
-using Halvost.Rules;
 
 namespace Halvost.UI;
 
@@ -69,6 +68,6 @@ public sealed class UIMine : UIWindow<UIMineComps>
         Comps.mMineTraitCompsItemMineTrait.mTmpNum2.Value = Count(PropsType.FlowerEpic);
         Comps.mMineTraitCompsItemMineTrait.mTmpNum3.Value = Count(PropsType.FlowerMythic);
 
-        static string Count(PropsType type) => "x" + BigIntegerFormatter.AAFormat(DataMgr.Inst.GetPropsNum(type));
+        static string Count(PropsType type) => "x" + Amounts.Of(type, DataMgr.Inst.GetPropsNum(type));
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Cfg;
 using Halvost.Rules;
@@ -10,8 +9,6 @@ namespace Halvost.UI;
 public sealed partial class UIMineGame : UIWindow<UIMineGameComps>, IGuideTargets
 {
     const string TasksWindow = "UITaskDayMine";
-
-    const int LongestNumber = 999_999;
 
     MineMgr mgr = null!;
     MineInfoUI info = null!;
@@ -80,7 +77,7 @@ public sealed partial class UIMineGame : UIWindow<UIMineGameComps>, IGuideTarget
     void ShowCount(PropsType type)
     {
         var count = DataMgr.Inst.GetUIPropsNum(type);
-        if (type == PropsType.OreCube) Comps.mTmpBarMineText.Value = count > LongestNumber ? BigIntegerFormatter.AAFormat(count) : count.ToString(CultureInfo.InvariantCulture);
+        if (type == PropsType.OreCube) Comps.mTmpBarMineText.Value = Amounts.Of(type, count);
         if (!MineBoard.IsTool(type)) return;
         ToolCell(type).mTmpCount.Value = $"X{count}";
         RefButtonStatus(type);

@@ -65,7 +65,7 @@ public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
 
     void RefreshButtons()
     {
-        Comps.mTmpGem.Value = $"{DataMgr.Inst.UIGemNum}";
+        Comps.mTmpGem.Value = Amounts.Of(PropsType.Gem, DataMgr.Inst.UIGemNum);
         Comps.mItemShopGreenBtnCompsGet11.PlanB(type, Common.ShopGetGemBtn1);
         Comps.mItemShopGreenBtnCompsGet35.PlanB(type, Common.ShopGetGemBtn2);
         Comps.mItemShopGreenBtnCompsGet100.PlanB(type, Common.ShopGetGemBtn3);
