@@ -32,10 +32,9 @@ sealed class DragonWeek : ContestKind
 public sealed partial class Citizen
 {
     const int remembered = 7;
-    const long halfWeek = GameCalendar.Week / 2;
 
     readonly (long Day, DragonFights Fights)[] dragonFights = new (long, DragonFights)[remembered];
-    readonly (long Number, double Power)[] halfWeeks = new (long, double)[3];
+    readonly (long Time, double Power)[] dragonPowers = new (long, double)[3];
 
     /// <summary>Whether he belongs to a guild now, whichever it is.</summary>
     public bool HasGuild => world.Guilds(ServerId).Of(Uid) is not null;
@@ -53,21 +52,20 @@ public sealed partial class Citizen
         if (TableMgr.Tables.TbDragonFight.Data is not { FreeFightNum: var count } || TableMgr.Tables.TbSystemUnLock.GetByType(SystemUnLockType.DragonFight) is not { StageId: var stage }) return default;
         if (ServesOn(day) is not { } time || StageAt(time) < stage) return default;
         // A fight against the dragon brings somewhat more than a minute in the dream.
-        // Working out somebody's strength takes long, and it grows evenly in between.
-        var (number, part) = (time / halfWeek, time % halfWeek / (double)halfWeek);
-        var damage = Math.Exp(DamageIn(number) * (1 - part) + DamageIn(number + 1) * part);
+        // Working out somebody's strength takes long, and it grows evenly in between: for half a week at first, for months later.
+        var span = GameCalendar.Week / 2;
+        while (span * 8 <= world.DayOf(ServerId, time) * GameCalendar.Day) span *= 2;
+        var (number, part) = (time / span, time % span / (double)span);
+        var damage = Math.Exp(PowerAt(number, span) * (1 - part) + PowerAt(number + 1, span) * part);
         return new(time, count, (BigInteger)(damage * count * (1.4 + 0.7 * Fate.Of(Uid, day)[Question.Dragon])));
     }
 
-    /// <summary>The logarithm of what he does in one fight as a half of a week begins.</summary>
-    double DamageIn(long number)
+    /// <summary>The logarithm of what he does in one fight as a span of time begins.</summary>
+    double PowerAt(long number, long span)
     {
-        ref var known = ref halfWeeks[number % halfWeeks.Length];
-        if (known.Number != number)
-        {
-            var time = number * halfWeek;
-            known = (number, Math.Log(Math.Max(1, (double)DamageOf(PlayerStats.Of(Live(StageAt(time), time), 0)))));
-        }
+        ref var known = ref dragonPowers[number % dragonPowers.Length];
+        var time = number * span;
+        if (known.Time != time) known = (time, Math.Log(Math.Max(1, (double)DamageOf(PlayerStats.Of(Live(StageAt(time), time), 0)))));
         return known.Power;
     }
 }
