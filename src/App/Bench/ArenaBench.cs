@@ -47,12 +47,12 @@ static class ArenaBench
     {
         using var world = new World(new() { UtcNow = () => DateTime.UnixEpoch.AddDays(20000.5), Seed = 1 });
         world.State.FirstDay = world.Clock.Day - days + 1;
-        var people = world.Population.Of(23).Select(citizen => (Build: PublicRecords.Battle(citizen.Data, citizen.Stats), Power: citizen.Score(RankActivity.UserPowerRank)))
+        var opens = TableMgr.Tables.TbSystemUnLock.GetByType(SystemUnLockType.BattleArena)!.StageId;
+        var people = world.Population.Of(23).Where(citizen => citizen.Stage >= opens).Select(citizen => (Build: PublicRecords.Battle(citizen.Data, citizen.Stats), Power: citizen.Score(RankActivity.UserPowerRank)))
             .OrderByDescending(one => one.Power).ToList();
         for (var i = 0; i < count; i++)
         {
-            // The last have no arena yet.
-            var at = i * 7 % (people.Count * 3 / 4);
+            var at = i * 7 % (people.Count - 1);
             var (own, other) = i % 2 == 0 ? (people[at], people[at + 1]) : (people[at + 1], people[at]);
             var factor = ratio * (double)other.Power / (double)own.Power;
             yield return Fight(Scaled(own.Build, factor), other.Build, ArenaOdds.OfWin((BigInteger)((double)own.Power * factor), other.Power));

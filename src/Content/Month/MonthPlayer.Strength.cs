@@ -65,7 +65,11 @@ sealed partial class MonthPlayer
         var speed = Share(StatsType.ASPD) * (1 + relics.Share(RelicType.KitsuneMask)) + relics.Share(RelicType.HotSeat);
         var haste = Share(StatsType.SkillTime);
 
+        var (pets, petHits, petAttack) = without == Source.Pets ? default : PetDamage((1 + Share(StatsType.ATKPet)) * (1 + relics.Share(RelicType.SlimeFigurine)), 1 + Share(StatsType.ASPDPet));
+
         // Casts a second, and their damage as a multiple of the attack. A hero's own skill is never critical.
+        // Four soldiers at a time, each twice as strong against a boss.
+        const int soldiers = 4 * 2;
         double casts = 0, cast = 0, own = 0, shield = 0;
         if (without != Source.Skills)
             foreach (var id in data.SkillData.UsingSkillIds)
@@ -78,7 +82,7 @@ sealed partial class MonthPlayer
                 }
         var hero = data.RoleData.RolesDetail[data.RoleData.UsingRoleId];
         if (without != Source.Heroes && hero.Level >= common.LeaderSkillUnlockLevel && tables.TbSkill.GetOrDefault(tables.TbLeader.Get(hero.Id).Skill) is { } heroSkill)
-            own = CastValue(heroSkill, hero.Level) / Cycle(heroSkill, haste);
+            own = CastValue(heroSkill, hero.Level) / Cycle(heroSkill, haste) * heroSkill.Type switch { SkillType.HellSoldier => soldiers * petAttack, SkillType.DragonBreath => petAttack, _ => 1 };
         var gear = data.MagicPropsData;
         if (without != Source.MagicGear && gear.UsingWeaponId > 0 && tables.TbSkill.Get(tables.TbWeapon.Get(gear.UsingWeaponId).SkillId) is var sweep)
             cast += CastValue(sweep, gear.WeaponsLevel[gear.UsingWeaponId]) / Cycle(sweep, haste);
@@ -91,7 +95,6 @@ sealed partial class MonthPlayer
         var shots = 1 + Math.Min(1, Share(StatsType.DS)) + Math.Min(1, Share(StatsType.TS));
         var basic = attack * (1 + Share(StatsType.BasicATK)) * speed * shots * final;
         var skills = attack * (1 + Share(StatsType.SD)) * (cast * final + own);
-        var (pets, petHits) = without == Source.Pets ? (0, 0) : PetDamage((1 + Share(StatsType.ATKPet)) * (1 + relics.Share(RelicType.SlimeFigurine)), 1 + Share(StatsType.ASPDPet));
         pets *= attack * final;
 
         // Skills hit most of a wave, blows and pets one of it.
@@ -105,19 +108,21 @@ sealed partial class MonthPlayer
             Math.Max(0.05, 1 - Share(StatsType.DR) - Share(StatsType.DRBoss)) * Math.Max(0.1, 1 - Share(StatsType.EVA)) * (relics.Has(RelicType.FolksyMask) ? 0.7 : 1));
     }
 
-    (double Damage, double Hits) PetDamage(double share, double quick)
+    (double Damage, double Hits, double Attack) PetDamage(double share, double quick)
     {
         // They follow him a part of the time.
         const double fighting = 0.9;
-        double damage = 0, hits = 0;
+        double damage = 0, hits = 0, attack = 0;
         foreach (var id in data.PetData.UsingPetIds)
             if (id > 0 && tables.TbPet.Get(id) is var pet)
             {
                 var rate = (double)pet.Stats.First(s => s.Type == StatsType.ASPD).Value / 10_000 * quick * quick * fighting;
                 hits += rate;
-                damage += pet.AttackValue.GetValue(data.PetData.PetsLevel[id]) / 10_000.0 * share * rate;
+                var own = pet.AttackValue.GetValue(data.PetData.PetsLevel[id]) / 10_000.0 * share;
+                attack += own;
+                damage += own * rate;
             }
-        return (damage, hits);
+        return (damage, hits, attack);
     }
 
     /// <summary>Damage that one cast does to a single boss, as a multiple of the attack.</summary>

@@ -6,7 +6,7 @@ namespace Halvost.Rules;
 public static class ArenaOdds
 {
     /// <summary>How much the stronger one's lead tells. As in duels that are fought; <c>./bench arena</c> compares them.</summary>
-    const double weight = 6.5;
+    const double weight = 8.5;
 
     /// <summary>Chance that the first of two wins, by their fighting powers.</summary>
     public static double OfWin(BigInteger own, BigInteger other)

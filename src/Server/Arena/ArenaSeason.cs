@@ -10,12 +10,7 @@ sealed class ArenaSeason : ContestKind
     /// <summary>The shops of the arena have so many sets of goods, one a season.</summary>
     const int rounds = 4;
 
-    public static Contest Of(World world, int serverId, long time)
-    {
-        var (first, length) = (world.DayStart(serverId, 1), Length);
-        var start = first + Math.Max(0, (time - first) / length) * length;
-        return new(RankActivity.LeagueRank, start, start + length);
-    }
+    public static Contest Of(World world, int serverId, long time) => Contest.InTurn(RankActivity.LeagueRank, world.DayStart(serverId, 1), Length, time);
 
     static long Length => Math.Max(60, TableMgr.Tables.TbCommon.Data.ArenaSettlementTime);
 

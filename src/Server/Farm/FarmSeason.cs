@@ -15,13 +15,8 @@ sealed class FarmSeason : ContestKind
     public override SystemUnLockType SystemOf(RankActivity type) => SystemUnLockType.FlowerRoom;
     public override bool IsPaidElsewhere => true;
 
-    public override IEnumerable<Contest> At(World world, int serverId, long time)
-    {
-        if (TableMgr.Tables.TbCommon.Data.FarmRankSettlementTime is not (> 0 and var length)) yield break;
-        var first = world.DayStart(serverId, 1);
-        var start = first + Math.Max(0, (time - first) / length) * length;
-        yield return new(RankActivity.FarmRank, start, start + length);
-    }
+    public override IEnumerable<Contest> At(World world, int serverId, long time) =>
+        TableMgr.Tables.TbCommon.Data.FarmRankSettlementTime is > 0 and var length ? [Contest.InTurn(RankActivity.FarmRank, world.DayStart(serverId, 1), length, time)] : [];
 
     public override IReadOnlyList<Item> Prize(RankActivity type, int rank)
     {

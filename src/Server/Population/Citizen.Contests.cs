@@ -40,13 +40,25 @@ public sealed partial class Citizen
         }
     }
 
-    (long At, BigInteger Damage) dream;
+    readonly (long Time, double Damage)[] damages = new (long, double)[3];
 
     /// <summary>What he does in a minute to somebody who doesn't fall.</summary>
     public BigInteger DamageAt(long time)
     {
-        if (dream.At != time) dream = (time, DamageOf(PlayerStats.Of(Live(StageAt(time), time), 0)));
-        return dream.Damage;
+        // Working out somebody's strength takes long, and it grows evenly in between: for half a week at first, for months later.
+        var span = GameCalendar.Week / 2;
+        while (span * 8 <= world.DayOf(ServerId, time) * GameCalendar.Day) span *= 2;
+        var (number, part) = (time / span, time % span / (double)span);
+        return (BigInteger)Math.Exp(Damage(number, span) * (1 - part) + Damage(number + 1, span) * part);
+    }
+
+    /// <summary>The logarithm of it as a span of time begins.</summary>
+    double Damage(long number, long span)
+    {
+        ref var known = ref damages[number % damages.Length];
+        var time = number * span;
+        if (known.Time != time) known = (time, Math.Log(Math.Max(1, (double)DamageOf(PlayerStats.Of(Live(StageAt(time), time), 0)))));
+        return known.Damage;
     }
 
     /// <summary>Measured in runs through the dream, from its first week to a year later: skills and pets make more of the same power.</summary>

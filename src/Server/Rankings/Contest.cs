@@ -5,7 +5,15 @@ using Halvost.Rules;
 namespace Halvost.Server;
 
 /// <summary>One run of something in which the players of a server are ranked until it ends: a contest, a week, a season.</summary>
-public readonly record struct Contest(RankActivity Type, long Start, long End);
+public readonly record struct Contest(RankActivity Type, long Start, long End)
+{
+    /// <summary>The run of that moment, when one follows the other from the first on, each as long.</summary>
+    public static Contest InTurn(RankActivity type, long first, long length, long time)
+    {
+        var start = first + Math.Max(0, (time - first) / length) * length;
+        return new(type, start, start + length);
+    }
+}
 
 /// <summary>
 /// Something that ranks the players of a server and ends. One class each, in its feature's folder; the world finds it by

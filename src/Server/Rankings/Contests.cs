@@ -28,7 +28,7 @@ public static class Contests
     /// <summary>The run of that type that is on; null when there is none.</summary>
     public static Contest? Running(World world, int serverId, RankActivity type)
     {
-        foreach (var (_, contest) in At(world, serverId, world.Clock.Now))
+        foreach (var contest in Array.Find(kinds, kind => kind.Holds(type))?.At(world, serverId, world.Clock.Now) ?? [])
             if (contest.Type == type) return contest;
         return null;
     }

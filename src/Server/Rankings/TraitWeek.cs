@@ -5,18 +5,8 @@ using Halvost.Rules;
 namespace Halvost.Server;
 
 /// <summary>From Monday to Sunday the best run through Dreamland counts, by its damage.</summary>
-sealed class TraitWeek : ContestKind
+sealed class TraitWeek() : WeekRanking(RankActivity.TraitDamageRank, SystemUnLockType.TraitStage)
 {
-    public override bool Holds(RankActivity type) => type == RankActivity.TraitDamageRank;
-
-    public override SystemUnLockType SystemOf(RankActivity type) => SystemUnLockType.TraitStage;
-
-    public override IEnumerable<Contest> At(World world, int serverId, long time)
-    {
-        var monday = GameCalendar.WeekStart(time);
-        yield return new(RankActivity.TraitDamageRank, monday, monday + GameCalendar.Week);
-    }
-
     public override IReadOnlyList<Item> Prize(RankActivity type, int rank) => RankPrizes.Of(TableMgr.Tables.TbTraitStage.Data.RankRewards, rank);
 
     /// <summary>He gets stronger by the day, so his last run was his best.</summary>

@@ -168,8 +168,8 @@ static class ArenaGallery
         SingletonRegistry.Create<BattleMgr>(BattleScene.Create()).EnterCurrentMainStage();
         await UniWindowHelper.OpenWindowAsync<UIArena>();
         await ArenaServices.Inst.RequestLeagueRankList();
-        await ArenaServices.Inst.RequestLeaguePkList(false);
-        await ArenaWindows.Fight(PropsType.RandomRoll, Card(5));
+        await UniWindowHelper.OpenWindowAsync<UIArenaPkRandList>();
+        await ArenaWindows.Fight(UniWindowHelper.GetWindow<UIArenaPkRandList>()!, PropsType.RandomRoll, Card(5));
     }
 
     [GalleryEntry("arena-match", Seconds = 0.55)]

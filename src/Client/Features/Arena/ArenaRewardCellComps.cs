@@ -1,4 +1,5 @@
 using Cfg;
+using Halvost.Rules;
 
 namespace Halvost.UI;
 
@@ -17,6 +18,19 @@ public sealed partial class ArenaRewardCellComps
         mTmpRank.Value = isTop ? "" : last < 1 ? $"{first - 1}+" : first == last ? $"{last}" : $"{first}~{last}";
         SpriteLoadHelper.LoadSprite(mImgBg, isOwn ? "kit/row-self" : "kit/row");
         ShopItemExt.ShowItems(mRewardPropCompsItemList, rewards);
+    }
+
+    /// <summary>All prizes of a ranking, by the last rank of each, with the player's own marked.</summary>
+    /// <param name="rank">Of the player; 0 for none.</param>
+    public static void Show(IReadOnlyList<ArenaRewardCellComps> rows, IReadOnlyDictionary<int, List<Item>> prizes, int rank)
+    {
+        var (own, i) = (rank > 0 ? RankPrizes.RangeOf(prizes, rank) : 0, 0);
+        foreach (var (last, items) in prizes.Take(rows.Count))
+        {
+            rows[i].Root.SetActive(true);
+            rows[i++].Show(RankPrizes.FirstOf(prizes, last), last, items, last == own);
+        }
+        for (; i < rows.Count; i++) rows[i].Root.SetActive(false);
     }
 
     /// <summary>The row that a rank belongs to; of ranks beyond all, the last.</summary>

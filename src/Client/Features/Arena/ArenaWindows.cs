@@ -17,14 +17,21 @@ static class ArenaWindows
 {
     const int EndText = 5003004, WinText = 5003012;
 
-    /// <summary>Counts down to the end of the season, and tells when it is there.</summary>
-    public static void CountSeason(this UIWindow window, Text text, Action onEnd)
+    /// <summary>Counts down to the end of the season, then asks for the next one, shows it and counts on.</summary>
+    public static void CountSeason(this UIWindow window, Text text, Action showNext)
     {
         Tween.Kill(text);
         window.AtClose(() => Tween.Kill(text));
         var left = ArenaServices.Inst.LeagueRankData.RefreshTime - TimeHelper.GetTimeStamp();
         text.Node.SetActive(left > 0);
-        if (left > 0) Tween.Countdown((int)left, rest => text.Value = ArenaText.Of(EndText, TimeHelper.Seconds2MaxUnit(rest))).SetId(text).OnComplete(onEnd);
+        if (left > 0) Tween.Countdown((int)left, rest => text.Value = ArenaText.Of(EndText, TimeHelper.Seconds2MaxUnit(rest))).SetId(text).OnComplete(() => Renew().Forget());
+
+        async Task Renew()
+        {
+            if (!(await ArenaServices.Inst.RequestLeagueRankList()).Ok || !window.IsOpen) return;
+            showNext();
+            window.CountSeason(text, showNext);
+        }
     }
 
     /// <summary>Somebody's strength, green when the player is stronger.</summary>
@@ -53,11 +60,13 @@ static class ArenaWindows
     /// <summary>"8/10"</summary>
     public static string Tickets => $"{BigIntegerFormatter.AAFormat(UserService.Inst.GetPropsNum(PropsType.RandomRoll))}/{ArenaServices.Inst.TicketCap}";
 
-    /// <summary>Pays the ticket and shows both opponents. False when the server refuses.</summary>
-    public static async Task<bool> Fight(PropsType ticket, PlayerBaseData opponent, string line = "")
+    /// <summary>Pays the ticket and shows both opponents instead of the list in which one was chosen. The server may refuse.</summary>
+    /// <param name="line">Of the log, when it is to be avenged.</param>
+    public static async Task Fight(UIWindow list, PropsType ticket, PlayerBaseData opponent, string line = "")
     {
         var result = await ArenaServices.Inst.RequestLeagueStartRankMatch(ticket, opponent.PlayerUid, line);
-        if (result.Ok) await UniWindowHelper.OpenWindowAsync<UIArenaMatch>(result.Reply!);
-        return result.Ok;
+        if (!result.Ok) return;
+        await UniWindowHelper.OpenWindowAsync<UIArenaMatch>(result.Reply!);
+        list.Close();
     }
 }

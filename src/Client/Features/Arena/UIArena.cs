@@ -75,10 +75,14 @@ public sealed class UIArena : UIWindow<UIArenaComps>
     async Task Load()
     {
         if (!(await ArenaServices.Inst.RequestLeagueRankList()).Ok || !IsOpen) return;
+        ShowTold();
+        this.CountSeason(Comps.mTmpTime, ShowTold);
+    }
+
+    void ShowTold()
+    {
         Draw();
         Comps.mTransEmpty.SetActive(ArenaServices.Inst.LeagueRankRoleDatas.Count == 0);
-        // A season that ends now has a successor.
-        this.CountSeason(Comps.mTmpTime, () => Load().Forget());
     }
 
     /// <summary>As it was told last, until it is told anew.</summary>

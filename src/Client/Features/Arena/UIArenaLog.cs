@@ -11,7 +11,7 @@ public sealed class UIArenaLog : UIPopup<UIArenaLogComps>
 {
     const int WonText = 5003017, LostText = 5003018;
 
-    bool isAsking;
+    readonly OneAtATime requests = new();
 
     protected override void OnCreate()
     {
@@ -55,18 +55,7 @@ public sealed class UIArenaLog : UIPopup<UIArenaLogComps>
         cell.mTmpScore.Value = ArenaText.Of(isLost ? LostText : WonText, record.Score);
         cell.mTmpScore.Color = isLost ? Palette.Brick : Palette.Moss;
         cell.mBtnPk.Node.SetActive(isLost && !record.IsSuccess);
-        cell.mBtnPk.onClick = () => Avenge(player, record.Uuid).Forget();
+        cell.mBtnPk.onClick = () => requests.Run(() => ArenaWindows.Fight(this, PropsType.RandomRoll, player, record.Uuid));
         cell.mBtnInfo.onClick = () => UIUserInfo.Open(player.PlayerUid).Forget();
-    }
-
-    async Task Avenge(PlayerBaseData player, string line)
-    {
-        if (isAsking) return;
-        isAsking = true;
-        try
-        {
-            if (await ArenaWindows.Fight(PropsType.RandomRoll, player, line)) Close();
-        }
-        finally { isAsking = false; }
     }
 }

@@ -26,15 +26,8 @@ public sealed class UIArenaMall : UIPopup<UIArenaMallComps>
         Listen<ShopItemBuySuccessEvent>(_ => Fill());
         Listen<ShopDataChangeEvent>(_ => Fill());
         tabs.Select(0);
-        this.CountSeason(Comps.mTmpTime, () => Renew().Forget());
-    }
-
-    /// <summary>A new season has other goods.</summary>
-    async Task Renew()
-    {
-        if (!(await ArenaServices.Inst.RequestLeagueRankList()).Ok || !IsOpen) return;
-        tabs.Select(tabs.Index);
-        this.CountSeason(Comps.mTmpTime, () => Renew().Forget());
+        // A new season has other goods.
+        this.CountSeason(Comps.mTmpTime, () => tabs.Select(tabs.Index));
     }
 
     void Fill()

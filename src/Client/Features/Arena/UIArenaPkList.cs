@@ -10,7 +10,7 @@ public sealed class UIArenaPkList : UIPopup<UIArenaPkListComps>
 {
     const int HintText = 5003040;
 
-    bool isAsking;
+    readonly OneAtATime requests = new();
 
     protected override void OnRefresh()
     {
@@ -43,18 +43,7 @@ public sealed class UIArenaPkList : UIPopup<UIArenaPkListComps>
         cell.mTmpPower.ShowRival(player);
         cell.mTmpWinScore.Value = canFight ? ArenaWindows.WinScore(PropsType.AssignRoll, one.RankScore) : "";
         cell.mBtnPk.Node.SetActive(canFight);
-        cell.mBtnPk.onClick = () => Fight(player).Forget();
+        cell.mBtnPk.onClick = () => requests.Run(() => ArenaWindows.Fight(this, PropsType.AssignRoll, player));
         cell.mBtnInfo.onClick = () => UIUserInfo.Open(player.PlayerUid).Forget();
-    }
-
-    async Task Fight(PlayerBaseData player)
-    {
-        if (isAsking) return;
-        isAsking = true;
-        try
-        {
-            if (await ArenaWindows.Fight(PropsType.AssignRoll, player)) Close();
-        }
-        finally { isAsking = false; }
     }
 }

@@ -10,13 +10,13 @@ public sealed class UIArenaPkRandList : UIPopup<UIArenaPkRandListComps>
 {
     const int OthersText = 5003013;
 
-    bool isAsking;
+    readonly OneAtATime requests = new();
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        Comps.mBtnRefresh.onClick += () => Load(true).Forget();
-        Comps.mBtnFreeRefresh.onClick += () => Load(true).Forget();
+        Comps.mBtnRefresh.onClick += () => requests.Run(() => Load(true));
+        Comps.mBtnFreeRefresh.onClick += () => requests.Run(() => Load(true));
     }
 
     protected override void OnRefresh()
@@ -26,7 +26,7 @@ public sealed class UIArenaPkRandList : UIPopup<UIArenaPkRandListComps>
         Listen<ArenaDataChangeEvent>(_ => ShowCounts());
         Listen<PropsNumUpdateEvent>(_ => ShowCounts());
         ShowCounts();
-        Load(false).Forget();
+        requests.Run(() => Load(false));
     }
 
     void ShowCounts()
@@ -43,16 +43,10 @@ public sealed class UIArenaPkRandList : UIPopup<UIArenaPkRandListComps>
 
     async Task Load(bool refresh)
     {
-        if (isAsking) return;
-        isAsking = true;
-        try
-        {
-            if (!(await ArenaServices.Inst.RequestLeaguePkList(refresh)).Ok || !IsOpen) return;
-            ShowCounts();
-            var rivals = ArenaServices.Inst.LeagueRankRolePkDatas;
-            Comps.mLVSRectRanks.Show<ArenaPkRandCellComps>(rivals.Count, (cell, i) => Fill(cell, rivals[i]));
-        }
-        finally { isAsking = false; }
+        if (!(await ArenaServices.Inst.RequestLeaguePkList(refresh)).Ok || !IsOpen) return;
+        ShowCounts();
+        var rivals = ArenaServices.Inst.LeagueRankRolePkDatas;
+        Comps.mLVSRectRanks.Show<ArenaPkRandCellComps>(rivals.Count, (cell, i) => Fill(cell, rivals[i]));
     }
 
     void Fill(ArenaPkRandCellComps cell, LeagueRankRoleData rival)
@@ -62,17 +56,6 @@ public sealed class UIArenaPkRandList : UIPopup<UIArenaPkRandListComps>
         cell.mTmpPower.ShowRival(player);
         cell.mTmpWinScore.Value = ArenaWindows.WinScore(PropsType.RandomRoll, rival.RankScore);
         cell.mBtnInfo.onClick = () => UIUserInfo.Open(player.PlayerUid).Forget();
-        cell.mBtnPk.onClick = () => Fight(player).Forget();
-    }
-
-    async Task Fight(PlayerBaseData player)
-    {
-        if (isAsking) return;
-        isAsking = true;
-        try
-        {
-            if (await ArenaWindows.Fight(PropsType.RandomRoll, player)) Close();
-        }
-        finally { isAsking = false; }
+        cell.mBtnPk.onClick = () => requests.Run(() => ArenaWindows.Fight(this, PropsType.RandomRoll, player));
     }
 }

@@ -14,12 +14,11 @@ public sealed partial class UITopRanking : UIWindow<UITopRankingComps>
 {
     const int EndsText = 950005, LimitText = 950016, ShopTab = 13;
 
-    readonly OneAtATime claims = new();
+    readonly OneAtATime claims = new(), lists = new();
     TabGroup tabs = null!;
     CfgTopRankingActivity cfg = null!;
     RankingInfo info = null!;
     S2CGetRankingDetails details = null!;
-    bool isAsking;
 
     protected override void OnCreate()
     {
@@ -42,7 +41,7 @@ public sealed partial class UITopRanking : UIWindow<UITopRankingComps>
         cfg = TableMgr.Tables.TbTopRankingActivity.Get((RankActivity)info.Type);
         Listen<ShopItemBuySuccessEvent>(_ => RefreshPacks());
         Listen<ShopDataChangeEvent>(_ => RefreshPacks());
-        Listen<RankingInfosUpdateEvent>(_ => Follow().Forget());
+        Listen<RankingInfosUpdateEvent>(_ => Follow());
         this.BindRedDot(RedDotMgr.GetTopRankingTaskPanelRedDotName(cfg.Type), Comps.mRedPointCompstab2);
         RefreshTitle();
         RefreshRanking();
@@ -55,17 +54,19 @@ public sealed partial class UITopRanking : UIWindow<UITopRankingComps>
     protected override void OnClose() => Tween.Kill(Comps.mTmpRankingTime);
 
     /// <summary>Somebody's score has changed: the list moves while one looks at it. A contest that is over is left.</summary>
-    async Task Follow()
+    void Follow()
     {
         if (ProgressRankingService.Inst.GetRankInfo(cfg.Type) is not { } now || now.EndTime != info.EndTime)
         {
             Close();
             return;
         }
-        if (isAsking) return;
-        isAsking = true;
+        lists.Run(() => Load(now));
+    }
+
+    async Task Load(RankingInfo now)
+    {
         var (type, list) = (cfg.Type, (await ProgressRankingService.Inst.RequestGetRankingDetails(cfg.Type, quiet: true)).Reply);
-        isAsking = false;
         if (!IsOpen || list is null || type != cfg.Type) return;
         (info, details) = (now, list);
         RefreshRanking();
@@ -105,19 +106,7 @@ public sealed partial class UITopRanking : UIWindow<UITopRankingComps>
         Comps.mTopRankingRankCompsMyRank.ShowOwn(own, ScoreOf(own));
     }
 
-    void RefreshRewards()
-    {
-        var prizes = cfg.RankRewards;
-        var (rows, own) = (Comps.mArenaRewardCellCompsRewardsList, RankPrizes.RangeOf(prizes, details.Player.RankNum));
-        var i = 0;
-        foreach (var (last, items) in prizes)
-            if (i < rows.Count)
-            {
-                rows[i].Root.SetActive(true);
-                rows[i++].Show(RankPrizes.FirstOf(prizes, last), last, items, last == own);
-            }
-        for (; i < rows.Count; i++) rows[i].Root.SetActive(false);
-    }
+    void RefreshRewards() => ArenaRewardCellComps.Show(Comps.mArenaRewardCellCompsRewardsList, cfg.RankRewards, details.Player.RankNum);
 
     // ---- packs ----
 

@@ -42,7 +42,7 @@ public sealed class UITraitRank : UIWindow<UITraitRankComps>
             Comps.mTmpRefreshTime.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(EndsText) ?? "{0}", TimeHelper.Seconds2MaxUnit2(left))).SetId(Comps.mTmpRefreshTime);
         var details = (S2CGetRankingDetails)UserDatas[1]!;
         ShowRanks(details.RankingPlayers, details.Player ?? new());
-        ShowPrizes((IReadOnlyDictionary<int, List<Item>>)UserDatas[2]!, details.Player?.RankNum ?? 0);
+        ArenaRewardCellComps.Show(Comps.mArenaRewardCellCompsRewardsList, (IReadOnlyDictionary<int, List<Item>>)UserDatas[2]!, details.Player?.RankNum ?? 0);
     }
 
     protected override void OnClose() => Tween.Kill(Comps.mTmpRefreshTime);
@@ -55,18 +55,6 @@ public sealed class UITraitRank : UIWindow<UITraitRankComps>
         TopRankingShowComps.Show(Comps.mTopRankingShowCompsTopsList, players, DamageOf);
         Comps.mLVSRectRanks.Show<TopRankingRankComps>(players.Count, (cell, i) => cell.Show(players[i], DamageOf(players[i]), players[i].BaseData?.PlayerUid == own.BaseData?.PlayerUid));
         Comps.mTopRankingRankCompsMyRank.ShowOwn(own, DamageOf(own));
-    }
-
-    void ShowPrizes(IReadOnlyDictionary<int, List<Item>> prizes, int rank)
-    {
-        var (rows, own, i) = (Comps.mArenaRewardCellCompsRewardsList, rank > 0 ? RankPrizes.RangeOf(prizes, rank) : 0, 0);
-        foreach (var (last, items) in prizes)
-            if (i < rows.Count)
-            {
-                rows[i].Root.SetActive(true);
-                rows[i++].Show(RankPrizes.FirstOf(prizes, last), last, items, last == own);
-            }
-        for (; i < rows.Count; i++) rows[i].Root.SetActive(false);
     }
 
     /// <summary>Flowers for whoever looks in, once a day; only Dreamland has them.</summary>

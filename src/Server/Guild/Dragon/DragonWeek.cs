@@ -5,18 +5,8 @@ using Halvost.Rules;
 namespace Halvost.Server;
 
 /// <summary>All that somebody has done to dragons in a week, in whatever guild.</summary>
-sealed class DragonWeek : ContestKind
+sealed class DragonWeek() : WeekRanking(RankActivity.DragonFightRank, SystemUnLockType.DragonFight)
 {
-    public override bool Holds(RankActivity type) => type == RankActivity.DragonFightRank;
-
-    public override SystemUnLockType SystemOf(RankActivity type) => SystemUnLockType.DragonFight;
-
-    public override IEnumerable<Contest> At(World world, int serverId, long time)
-    {
-        var monday = GameCalendar.WeekStart(time);
-        yield return new(RankActivity.DragonFightRank, monday, monday + GameCalendar.Week);
-    }
-
     public override IReadOnlyList<Item> Prize(RankActivity type, int rank) => RankPrizes.Of(TableMgr.Tables.TbDragonFight.Data.RankRewards, rank);
 
     public override BigInteger Score(Citizen citizen, Contest contest, long time)
@@ -34,7 +24,6 @@ public sealed partial class Citizen
     const int remembered = 7;
 
     readonly (long Day, DragonFights Fights)[] dragonFights = new (long, DragonFights)[remembered];
-    readonly (long Time, double Power)[] dragonPowers = new (long, double)[3];
 
     /// <summary>Whether he belongs to a guild now, whichever it is.</summary>
     public bool HasGuild => world.Guilds(ServerId).Of(Uid) is not null;
@@ -52,21 +41,7 @@ public sealed partial class Citizen
         if (TableMgr.Tables.TbDragonFight.Data is not { FreeFightNum: var count } || TableMgr.Tables.TbSystemUnLock.GetByType(SystemUnLockType.DragonFight) is not { StageId: var stage }) return default;
         if (ServesOn(day) is not { } time || StageAt(time) < stage) return default;
         // A fight against the dragon brings somewhat more than a minute in the dream.
-        // Working out somebody's strength takes long, and it grows evenly in between: for half a week at first, for months later.
-        var span = GameCalendar.Week / 2;
-        while (span * 8 <= world.DayOf(ServerId, time) * GameCalendar.Day) span *= 2;
-        var (number, part) = (time / span, time % span / (double)span);
-        var damage = Math.Exp(PowerAt(number, span) * (1 - part) + PowerAt(number + 1, span) * part);
-        return new(time, count, (BigInteger)(damage * count * (1.4 + 0.7 * Fate.Of(Uid, day)[Question.Dragon])));
-    }
-
-    /// <summary>The logarithm of what he does in one fight as a span of time begins.</summary>
-    double PowerAt(long number, long span)
-    {
-        ref var known = ref dragonPowers[number % dragonPowers.Length];
-        var time = number * span;
-        if (known.Time != time) known = (time, Math.Log(Math.Max(1, (double)DamageOf(PlayerStats.Of(Live(StageAt(time), time), 0)))));
-        return known.Power;
+        return new(time, count, (BigInteger)((double)DamageAt(time) * count * (1.4 + 0.7 * Fate.Of(Uid, day)[Question.Dragon])));
     }
 }
 
