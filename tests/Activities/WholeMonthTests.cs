@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Cfg;
+using Halvost.Content;
 using Halvost.Engine;
 using Halvost.Game;
 using Halvost.Tests.Battle;
@@ -14,11 +15,15 @@ public sealed class WholeMonthTests(ITestOutputHelper output)
     const int Days = 30, Parts = 2;
     const double Visit = 10 * 60;
 
+    /// <summary>On which he shows what makes him strong.</summary>
+    static readonly int[] trials = [1, 3, 7, 14, 30];
+
     /// <summary>Hours until the next visit: noon, evening, and the morning after.</summary>
     static readonly int[] pauses = [4, 7, 13];
 
     readonly SortedDictionary<PropsType, (BigInteger Came, BigInteger Went)> flows = [];
     readonly HashSet<SystemUnLockType> open = [];
+    readonly Dictionary<int, Dictionary<Source, double>> losses = [];
 
     /// <param name="pays">For the cheapest pass and card, and nothing else.</param>
     [Theory, InlineData(false), InlineData(true), Trait("Kind", "slow")]
@@ -51,6 +56,7 @@ public sealed class WholeMonthTests(ITestOutputHelper output)
                 player.TakeAll();
                 player.Grow(pause * 3600);
                 player.Compare(day);
+                if (pause == pauses[^1] && trials.Contains(day)) losses[day] = StrengthTrial.Made.Losses(field);
                 field.World.Command($"time +{pause}h");
                 field.Until(() => !field.IsOnline);
                 field.Until(() => field.IsOnline);
@@ -58,6 +64,8 @@ public sealed class WholeMonthTests(ITestOutputHelper output)
             }
             Print(day);
         }
+        output.WriteLine($"Strength lost without, in %, on day{string.Concat(trials.Select(day => $"{day,5}"))}");
+        foreach (var source in Enum.GetValues<Source>()) output.WriteLine($"  {source,-33}{string.Concat(trials.Select(day => $"{100 * losses[day][source],5:0}"))}");
         output.WriteLine(string.Join(", ", player.Claims.Select(claim => $"{claim.Key} {claim.Value}")));
     }
 
