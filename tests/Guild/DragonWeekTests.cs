@@ -177,13 +177,16 @@ public sealed class DragonWeekTests(ITestOutputHelper output)
     public void GuildsBringItDownAsFarAsTheirStrengthGoes(int server, int least, int most)
     {
         using var online = Enter(server, new(2026, 3, 2, 4, 0, 0, DateTimeKind.Utc));
+        // Who joins finds what the others have done since the morning.
+        Assert.Equal(server == 1, Data.DragonLevel > 1);
         Assert.Equal(ErrorCode.None, Fight(online, 5_000_000));
         var world = online.World;
         for (var day = 1; day <= 7; day++)
         {
             world.MoveTime(TimeSpan.FromHours(day == 7 ? 11.9 : 24));
             var now = world.Clock.Now;
-            output.WriteLine($"day {day}: {string.Join(' ', world.Guilds(server).All.Select(guild => Guilds.DragonOf(guild, now).Level))}");
+            foreach (var guild in world.Guilds(server).All) world.Guilds(server).FightOn(guild, now);
+            output.WriteLine($"day {day}: {string.Join(' ', world.Guilds(server).All.Select(guild => guild.Dragon.Level))}");
         }
         // Who is in no guild has no dragon to fight.
         var ranked = Contests.Standing(world, Contests.Running(world, server, RankActivity.DragonFightRank)!.Value, server, world.Clock.Now);

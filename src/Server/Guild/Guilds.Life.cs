@@ -14,8 +14,7 @@ public sealed partial class Guilds
     /// <summary>Days of building after which somebody is trusted with more.</summary>
     const int trusted = 7, trustedWithAll = 21;
 
-    long next, thisWeek;
-    bool hasPlayers;
+    long next;
     (long Day, (long Time, Citizen Who)[] Builds) calendar;
 
     /// <summary>Brings the guilds up to date. It costs next to nothing while nothing is due.</summary>
@@ -23,7 +22,6 @@ public sealed partial class Guilds
     {
         if (now < Book.Time) Rewind(now);
         if (now < next) return;
-        (thisWeek, hasPlayers) = (GameCalendar.WeekStart(now), homes.Keys.Any(IsReal));
         while (Book.Time < now)
         {
             var (from, day) = (Book.Time, GameCalendar.DayNumber(Book.Time));
@@ -77,8 +75,7 @@ public sealed partial class Guilds
         // Most spend nothing; some give all that may be given.
         var gems = Fate.Of(who.Uid, 0)[Question.Generosity] switch { < 0.7 => 0, < 0.9 => 1 + Fate.Of(who.Uid, time).Pick(Question.Generosity, 2), _ => Common.GuildGemBuildNum };
         Build(guild, guild.MemberOf(who.Uid)!, Common.GuildFreeBuildReward + gems * Common.GuildGemBuildReward, time);
-        // Nobody will ask what became of a past dragon that no player has fought.
-        if ((time >= thisWeek || hasPlayers && guild.Members.Any(member => IsReal(member.Uid))) && who.DragonFightsOn(GameCalendar.DayNumber(time)) is { Damage.Sign: > 0 } fights) Strike(guild, fights.Damage, time, fights.Count);
+        if (HasPlayers(guild)) FightOn(guild, time);
         if (Fate.Of(who.Uid, time)[Question.Word] < 0.2) Say(guild, who.Uid, GuildWords.Built, time + 20);
     }
 

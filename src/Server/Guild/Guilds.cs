@@ -30,6 +30,7 @@ public sealed partial class Guilds
 
     static CfgCommon Common => TableMgr.Tables.TbCommon.Data;
     static bool IsReal(int uid) => uid > Population.LastUid;
+    static bool HasPlayers(GuildRecord guild) => guild.Members.Any(member => IsReal(member.Uid));
 
     public IEnumerable<GuildRecord> All => Book.Guilds;
     public GuildRecord? Of(int uid) => homes.GetValueOrDefault(uid);
@@ -100,6 +101,8 @@ public sealed partial class Guilds
     {
         foreach (var other in Book.Guilds) Withdraw(other, uid);
         guild.Expelled.Remove(uid);
+        // Nobody brings along what he has done elsewhere.
+        if (IsReal(uid) || HasPlayers(guild)) FightOn(guild, time);
         guild.Members.Add(new GuildMember { Uid = uid, SeenAt = time });
         homes[uid] = guild;
         Greet(guild, uid, time);

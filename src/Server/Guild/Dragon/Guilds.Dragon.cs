@@ -26,6 +26,20 @@ public sealed partial class Guilds
     /// <summary>How far the guild's dragon came in a week that is over; 0 for one that nobody fought.</summary>
     public static int DragonLevelIn(GuildRecord guild, long week) => guild.Dragon?.Week == week ? guild.Dragon.Level : guild.PastDragons.GetValueOrDefault(week);
 
+    /// <summary>The simulated members' fights until that moment. The dragon of a guild without players waits for the first to come.</summary>
+    public void FightOn(GuildRecord guild, long time)
+    {
+        var dragon = DragonOf(guild, time);
+        var since = Math.Max(dragon.Week - 1, dragon.Until);
+        List<DragonFights> all = [];
+        foreach (var member in guild.Members)
+            for (var day = GameCalendar.DayNumber(since + 1); day <= GameCalendar.DayNumber(time); day++)
+                if (world.Population.Find(member.Uid)?.DragonFightsOn(day) is { Damage.Sign: > 0 } fights && fights.Time > since && fights.Time <= time) all.Add(fights);
+        foreach (var fights in all.OrderBy(fights => fights.Time)) Strike(guild, fights.Damage, fights.Time, fights.Count);
+        // A clock set back brings nothing twice.
+        dragon.Until = Math.Max(since, time);
+    }
+
     /// <summary>What was done to the dragon comes off the hit points that it has now. After the last one the same comes back, whole again.</summary>
     public static void Strike(GuildRecord guild, BigInteger damage, long time, int fights = 1)
     {
