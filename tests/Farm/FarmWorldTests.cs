@@ -125,6 +125,29 @@ public sealed class FarmWorldTests : IDisposable
         Assert.Contains(Farm.LandData, land => land.ThiefPlayerIds.Count > 0);
     }
 
+    /// <summary>Thieves come and go in the very seconds in which he asks for something else.</summary>
+    [Fact]
+    public void WhoAsksMeanwhileMissesNothing()
+    {
+        Set(own =>
+        {
+            for (var i = 0; i < 4; i++) own.Data.FarmData.LandData[i] = Ripe(i + 1, dewbells + i, Now - 60 * i, Now - 3600);
+        });
+        for (var i = 0; i < 60; i++)
+        {
+            var asked = NetworkMgr.Inst.Request<S2CDeportationStart>(new C2SDeportationStart { DeportationPlayer = player.Uid });
+            online.Skip(0.1);
+            Assert.True(online.Until(asked).Ok);
+        }
+        Assert.Contains(Farm.LandData, land => land.ThiefPlayerIds.Count > 0);
+        Assert.Equal(Farm.LandData, FarmService.Inst.Data.LandData);
+
+        // Should he believe all the same that a thief has loot for him, he is told better.
+        FarmService.Inst.Data.ThiefData[0].TargetId = 5;
+        Assert.Null(online.Until(FarmService.Inst.RequestSteal(1)));
+        online.Until(() => FarmService.Inst.Data.ThiefData[0].TargetId == 0);
+    }
+
     // ---- thieves ----
 
     /// <summary>A citizen's ripe plot that nobody of the player's has robbed.</summary>

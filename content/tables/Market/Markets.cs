@@ -50,19 +50,24 @@ sealed class Markets : ITableSource
         AddQuests(rows);
     }
 
-    static CfgMarketWorkbench Bench(int type) => new()
+    static CfgMarketWorkbench Bench(int type)
     {
-        Type = type,
-        UnlockFrontLevel = type == 0 ? 0 : 10 * type,
-        // The first is open from the start.
-        UnlockCost = type == 0 ? 0 : Curve.Grow(40 * (type + 0.5), BenchGrowth, type),
-        StarLevel = [5, 10, 15, 20, 30, 40, 50, Levels],
-        Name = TextIds.BenchName(type),
-        SiteCount = [.. Enumerable.Range(1, Levels).Select(level => level < 10 ? 1 : 2)],
-        CreateTime = [.. Enumerable.Range(1, Levels).Select(level => (3 + type) * Second - level / 10 * Second / 4)],
-        Price = [.. Enumerable.Range(0, Levels).Select(step => Curve.Grow(5 * Math.Pow(BenchGrowth, type), PriceGrowth, step))],
-        UpgradeCost = [.. Enumerable.Range(0, Levels).Select(step => Curve.Grow(15 * Math.Pow(BenchGrowth, type), CostGrowth, step))],
-    };
+        List<BigInteger> prices = [.. Enumerable.Range(0, Levels).Select(step => Curve.Grow(5 * Math.Pow(BenchGrowth, type), PriceGrowth, step))];
+        return new()
+        {
+            Type = type,
+            UnlockFrontLevel = type == 0 ? 0 : 10 * type,
+            // The first is open from the start.
+            UnlockCost = type == 0 ? 0 : Curve.Grow(40 * (type + 0.5), BenchGrowth, type),
+            StarLevel = [5, 10, 15, 20, 30, 40, 50, Levels],
+            Name = TextIds.BenchName(type),
+            SiteCount = [.. Enumerable.Range(1, Levels).Select(level => level < 10 ? 1 : 2)],
+            // A price of a few coins does not rise with each level. Such a level saves time instead.
+            CreateTime = [.. Enumerable.Range(1, Levels).Select(level => (3 + type) * Second - level / 10 * Second / 4 - (level - prices.Take(level).Distinct().Count()) * Second / 10)],
+            Price = prices,
+            UpgradeCost = [.. Enumerable.Range(0, Levels).Select(step => Curve.Grow(15 * Math.Pow(BenchGrowth, type), CostGrowth, step))],
+        };
+    }
 
     static void AddAbilities(TableRows rows)
     {

@@ -92,8 +92,10 @@ public static class MarketEconomy
     public static BigInteger SalePrice(this GameMarketData data, int type, int level) => Bench(type).Price[level - 1] * (data.AbilityValue(MarketAbility.PriceRatio, type) + Whole) / Whole;
 
     /// <summary>Seconds at the workbench.</summary>
-    public static float WorkTime(this GameMarketData data, int type) =>
-        Math.Max(0, Bench(type).CreateTime[Math.Max(1, data.WorkbenchLevel(type)) - 1] - data.AbilityValue(MarketAbility.CreateCutTime, type)) / (float)Whole;
+    public static float WorkTime(this GameMarketData data, int type) => data.WorkTime(type, Math.Max(1, data.WorkbenchLevel(type)));
+
+    /// <summary>What it would be at another level.</summary>
+    public static float WorkTime(this GameMarketData data, int type, int level) => Math.Max(0, Bench(type).CreateTime[level - 1] - data.AbilityValue(MarketAbility.CreateCutTime, type)) / (float)Whole;
 
     public static float TakeTime => Base.TakeTaskTime / (float)Whole;
 

@@ -24,12 +24,7 @@ sealed class FarmFeature : Feature
     /// <summary>Whoever is here sees a thief come in the second in which he comes.</summary>
     public override void Tick(Player player)
     {
-        if (!OwnFarm.IsOpen(player) || !OwnFarm.IsDue(player)) return;
-        player.World.Do(player, call =>
-        {
-            OwnFarm.Live(call.Player, out var hasChanged);
-            if (hasChanged) call.PushAfter(new S2CRefreshFarm { FarmModule = call.Player.Data.FarmData }, call.Player);
-        });
+        if (OwnFarm.IsOpen(player) && OwnFarm.IsDue(player)) player.World.Do(player, call => OwnFarm.Live(call, player));
     }
 
     /// <summary>Pots and thieves of the club's path, however he came by them.</summary>

@@ -14,12 +14,12 @@ abstract class FarmHandler<TRequest, TReply> : Handler<TRequest, TReply>
     protected sealed override TReply Answer(Call call, TRequest request)
     {
         Call.Require(OwnFarm.IsOpen(call.Player), ErrorCode.FarmStatusError, "the farm is locked");
-        return Answer(call, request, OwnFarm.Live(call.Player, Early));
+        return Answer(call, request, OwnFarm.Live(call, call.Player, Early));
     }
 
     protected abstract TReply Answer(Call call, TRequest request, FarmData farm);
 
-    /// <summary>One of his own plots in the state that the request needs. If it has changed since he saw it, he is shown his farm anew.</summary>
+    /// <summary>One of his own plots in the state that the request needs.</summary>
     protected static LandData Own(Call call, int id, LandState state)
     {
         var lands = call.Player.Data.FarmData.LandData;
@@ -28,6 +28,7 @@ abstract class FarmHandler<TRequest, TReply> : Handler<TRequest, TReply>
         return land.LandState == state ? land : throw Stale(call, $"plot {id} is {land.LandState}");
     }
 
+    /// <summary>Something has changed since he saw it: he is shown his farm anew.</summary>
     protected static Refusal Stale(Call call, string reason)
     {
         var player = call.Player;

@@ -69,7 +69,7 @@ public static class Neighbors
         Call.Require(uid != call.Player.Uid, ErrorCode.FarmStatusError, "that is his own farm");
         FarmData farm;
         if (call.World.Population.Find(uid) is { } citizen) farm = CitizenFarm.Of(call.World, citizen);
-        else if (call.World.Find(uid) is { } other) farm = OwnFarm.Live(call.Also(other));
+        else if (call.World.Find(uid) is { } other) farm = OwnFarm.Live(call, other);
         else return null;
         return land >= 1 && land <= farm.LandData.Count ? farm.LandData[land - 1] : null;
     }

@@ -21,10 +21,18 @@ public static class OwnFarm
     static FarmLife LifeOf(Player player, List<FarmFriend> friends) => new(player.World, player.ServerId, player.Uid, null, _ => Stage(player), House(player).Effect6, friends);
 
     /// <summary>Everything that was due has happened now.</summary>
-    /// <param name="early">Seconds by which the player's clock may be ahead.</param>
-    public static FarmData Live(Player player, int early = 0) => Live(player, out _, early);
+    public static FarmData Live(Player player) => Live(player, out _, 0);
 
-    public static FarmData Live(Player player, out bool hasChanged, int early = 0)
+    /// <summary>The same within a request or an event: he is told what has happened.</summary>
+    /// <param name="early">Seconds by which the player's clock may be ahead.</param>
+    public static FarmData Live(Call call, Player player, int early = 0)
+    {
+        var farm = Live(call.Also(player), out var hasChanged, early);
+        if (hasChanged) call.PushAfter(new S2CRefreshFarm { FarmModule = farm }, player);
+        return farm;
+    }
+
+    static FarmData Live(Player player, out bool hasChanged, int early)
     {
         var (farm, now) = (player.Data.FarmData, player.Now + early);
         hasChanged = LifeOf(player, player.Own.FarmFriends).Live(farm.LandData, now);

@@ -92,7 +92,7 @@ sealed class Occupy : FarmHandler<C2SOccupy, S2COccupy>
     protected override S2COccupy Answer(Call call, C2SOccupy request, FarmData farm)
     {
         var (player, thief) = (call.Player, OwnFarm.Thief(call.Player, request.ThiefId));
-        Call.Require(thief.TargetId == 0, ErrorCode.FarmStatusError, "that thief is out");
+        if (thief.TargetId != 0) throw Stale(call, "that thief is out");
         var land = Neighbors.Plot(call, request.PlayerId, request.LandId);
         Call.Require(land is not null, reason: "there is no such plot");
         var reply = new S2COccupy { ThiefData = thief, IsSuccess = Neighbors.CanRob(player, land!) };
@@ -114,7 +114,7 @@ sealed class Steal : FarmHandler<C2SSteal, S2CSteal>
     protected override S2CSteal Answer(Call call, C2SSteal request, FarmData farm)
     {
         var (player, thief) = (call.Player, OwnFarm.Thief(call.Player, request.ThiefId));
-        Call.Require(thief.TargetId > 0 && thief.StealEndTime <= call.Now, ErrorCode.FarmStatusError, "that thief has no loot yet");
+        if (thief.TargetId == 0 || thief.StealEndTime > call.Now) throw Stale(call, "that thief has no loot");
         var reply = new S2CSteal { ThiefData = thief };
         foreach (var loot in Plots.Loot(thief.PlantId, OwnFarm.Club(player).Effect3))
         {
@@ -139,7 +139,7 @@ sealed class CallBackThief : FarmHandler<C2SCallBackThief, S2CCallBackThief>
     protected override S2CCallBackThief Answer(Call call, C2SCallBackThief request, FarmData farm)
     {
         var thief = OwnFarm.Thief(call.Player, request.ThiefId);
-        Call.Require(thief.TargetId > 0 && thief.TargetId == request.TargetPlayer && thief.StealEndTime > call.Now, ErrorCode.FarmStatusError, "that thief is not at work there");
+        if (thief.TargetId == 0 || thief.TargetId != request.TargetPlayer || thief.StealEndTime <= call.Now) throw Stale(call, "that thief is not at work there");
         if (Neighbors.Plot(call, thief.TargetId, thief.LandId) is { } land && land.OccupyPlayerId == call.Player.Uid)
         {
             Plots.Free(land);

@@ -9,7 +9,7 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed partial class UIFarm : UIWindow<UIFarmComps>
 {
-    const int nameText = 661002, playerText = 661052, followingText = 661041, followText = 661042;
+    const int nameText = 661002, playerText = 661052, followingText = 661041, followText = 661042, topText = 5000042;
     const int firstVisits = 5;
 
     double sinceTick;
@@ -119,8 +119,9 @@ public sealed partial class UIFarm : UIWindow<UIFarmComps>
 
         var house = TableMgr.Tables.TbGreenHouseLevel.GetByExp(Service.IsAtHome ? (int)store.GetPropsNum(PropsType.GreenHouseExp) : Visit.FarmModule.FarmExp, out var exp);
         Comps.mTmpHouseLevel.Value = Amounts.Level(house.Level);
-        Comps.mTmpFarmLevel.Value = $"{exp}/{house.Exp}";
-        Comps.mSliderFarmLevel.Value = Math.Min(1, exp / (float)house.Exp);
+        var isTop = house.Level == TableMgr.Tables.TbGreenHouseLevel.DataList[^1].Level;
+        Comps.mTmpFarmLevel.Value = isTop ? L10nHelper.GetLanguage(topText) ?? "" : $"{exp}/{house.Exp}";
+        Comps.mSliderFarmLevel.Value = isTop ? 1 : exp / (float)house.Exp;
     }
 
     /// <summary>The guard of the farm on the screen; the world knows him best.</summary>

@@ -54,7 +54,7 @@ public sealed class UIFarmPlantAndSeed : UIPopup<UIFarmPlantAndSeedComps>
         Comps.mTransSeedMerge.SetActive(false);
         Listen<PropsNumUpdateEvent>(_ => ShowCounts());
         // The first that there is.
-        Select(Math.Max(0, Enumerable.Range(0, Seeds.Count).FirstOrDefault(i => Owned(i) > 0)));
+        Select(Enumerable.Range(0, Seeds.Count).FirstOrDefault(i => Owned(i) > 0));
     }
 
     void ShowCounts()

@@ -51,7 +51,7 @@ static class MarketGallery
         return window;
     }
 
-    static Task<UIGameMarketMain> OpenBusy(int away = 60) => Open([24, 18, 12, 1], 13, 412_000, 64, away);
+    static Task<UIGameMarketMain> OpenBusy(int away = 60) => Open([24, 19, 12, 1], 13, 412_000, 64, away);
 
     static async Task Tab(int index, Action? change = null)
     {

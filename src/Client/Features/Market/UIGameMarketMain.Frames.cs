@@ -105,14 +105,19 @@ public sealed partial class UIGameMarketMain
         }
         ShowWayToStar(row.StarLevel, level);
         Comps.mTmpReward.Value = Amounts.Of(PropsType.MarketCoin, Data.SalePrice(curType));
-        Comps.mTmpProductTime.Value = string.Create(CultureInfo.InvariantCulture, $"{Data.WorkTime(curType):0.##}s");
+        Comps.mTmpProductTime.Value = Seconds(Data.WorkTime(curType));
         var isTop = Data.IsAtTop(curType);
+        var less = isTop ? 0 : Data.WorkTime(curType) - Data.WorkTime(curType, level + 1);
+        Comps.mTmpProductTimeNext.Node.SetActive(less > 0);
+        Comps.mTmpProductTimeNext.Value = "-" + Seconds(less);
         var more = isTop ? 0 : Data.SalePrice(curType, level + 1) - Data.SalePrice(curType);
         Comps.mTmpRewardNext.Value = more.IsZero ? "" : "+" + Amounts.Of(PropsType.MarketCoin, more);
         Comps.mTmpUpgradePrice.ShowPrice(PropsType.MarketCoin, Data.UpgradeCost(curType), coins);
         Comps.mBtnUpgrade.Node.SetActive(!isTop);
         Comps.mTransTop.SetActive(isTop);
     }
+
+    static string Seconds(float time) => string.Create(CultureInfo.InvariantCulture, $"{time:0.##}s");
 
     void ShowWayToStar(List<int> stars, int level)
     {

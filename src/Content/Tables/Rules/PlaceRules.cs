@@ -74,6 +74,8 @@ sealed class PlaceRules : TableRules
             int levels = bench.Price.Count;
             Expect(bench.SiteCount.TrueForAll(sites => sites <= MarketPlaces.SitesPerBench), bench, $"has room for {MarketPlaces.SitesPerBench} sites");
             Expect(levels > 0 && bench.SiteCount.Count == levels && bench.CreateTime.Count == levels && bench.UpgradeCost.Count == levels, bench, "the lists for its levels must be of one length");
+            for (int level = 2; level <= levels; level++)
+                Expect(bench.Price[level - 1] > bench.Price[level - 2] || bench.CreateTime[level - 1] < bench.CreateTime[level - 2], bench, $"level {level} brings nothing");
             Expect((bench.UnlockFrontLevel > 0) == (bench.Type > 0), bench, "all but the first open with a level of the one before");
             Expect(Rises(bench.StarLevel) && bench.StarLevel.Count is > 0 and <= 8 && bench.StarLevel[^1] == levels, bench, $"needs up to 8 stars, the last at level {levels}");
         }
