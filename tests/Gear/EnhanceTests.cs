@@ -82,7 +82,7 @@ public sealed class EnhanceTests : IDisposable
         Assert.Equal(Price(0, 4), -BigInteger.Parse(Player.Data.PropsData.CostProps[Bag.IdOf(PropsType.Gold)]));
         Assert.Equal(3, AssignmentService.Inst.AssignmentData.Progress);
         Assert.True(DataMgr.Inst.GetFightPower() > power);
-        Assert.Equal("Lv4", Window.SelectingStatsComps!.mTmpLevel.Value);
+        Assert.Equal("Lv.4", Window.SelectingStatsComps!.mTmpLevel.Value);
         Agree();
     }
 

@@ -106,7 +106,7 @@ public sealed class LeaderTests : IDisposable
         // 8, 12, 16, 20 and 24 of a hundred; the next would be 28.
         Assert.Equal([new(first, 6)], risen);
         Assert.Equal((6, 20, 5), (Theirs.RolesDetail[first].Level, Count(PropsType.Crystal), Count(PropsType.CP)));
-        Assert.Equal(("Lv6", "28"), (Page.mTmpCurLevel.Value, Page.mTmpUpgradePrice.Value));
+        Assert.Equal(("Lv.6", "28"), (Page.mTmpCurLevel.Value, Page.mTmpUpgradePrice.Value));
         Assert.Equal(1, AssignmentService.Inst.AssignmentData.Progress);
         Agree();
 
@@ -132,7 +132,7 @@ public sealed class LeaderTests : IDisposable
         Input.Release(default);
         Open();
         Select(second);
-        Assert.Equal("Lv1", Page.mTmpCurLevel.Value);
+        Assert.Equal("Lv.1", Page.mTmpCurLevel.Value);
         Tap(Page.mBtnUpgrade.Node);
         Assert.Equal((4, 2, 4), (Theirs.RolesDetail[first].Level, Theirs.RolesDetail[second].Level, Count(PropsType.CP)));
         Agree();
@@ -146,7 +146,7 @@ public sealed class LeaderTests : IDisposable
         Open();
         HandleDeltaEvent.Send([Bag.Delta(Bag.IdOf(PropsType.Crystal), 500), Bag.Delta(Bag.IdOf(PropsType.Teardrop), 500)]);
         Tap(Page.mBtnUpgrade.Node);
-        Assert.Equal("Lv1", Page.mTmpCurLevel.Value);
+        Assert.Equal("Lv.1", Page.mTmpCurLevel.Value);
         Select(second);
         Tap(Page.mBtnBreak.Node);
         Assert.Empty(risen);

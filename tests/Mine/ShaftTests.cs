@@ -227,14 +227,14 @@ public sealed class ShaftTests : IDisposable
         var drill = Page.mMineToolCompsdrill;
         // What is found flies to the elements of these names.
         Assert.Equal([drill.Root, Page.mMineToolCompspickax.Root, Page.mMineToolCompsbomb.Root, Page.mImgiconMine.Node], new[] { "drill", "pickax", "bomb", "iconMine" }.Select(Window.Root.FindDeep));
-        Assert.Equal((1, "3 / 3", "X2"), (drill.mTransAd.LocalScale.X, drill.mTmpAdCount.Value, drill.mTmpAdNum.Value));
+        Assert.Equal((1, "3 / 3", "x2"), (drill.mTransAd.LocalScale.X, drill.mTmpAdCount.Value, drill.mTmpAdNum.Value));
         Tap(drill.Root);
         field.Until(() => UniWindowHelper.GetWindow<UICommAdTip>() is { IsOpen: true, IsPrepared: true });
         field.Step(30);
         UniWindowHelper.GetWindow<UICommAdTip>()!.OnAdSimulateComplete();
         field.Until(() => player.Bag.Count(PropsType.Drill) == 2);
         field.Step(60);
-        Assert.Equal((0, "X2"), (drill.mTransAd.LocalScale.X, drill.mTmpCount.Value));
+        Assert.Equal((0, "x2"), (drill.mTransAd.LocalScale.X, drill.mTmpCount.Value));
         Tap(Page.mMineToolCompspickax.Root);
         Tap(0, 0);
         Tap(drill.Root);

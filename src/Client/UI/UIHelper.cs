@@ -26,6 +26,15 @@ public static class UIHelper
         if (image.Node.Find("Words")?.Get<Text>() is { } words) words.Value = L10nHelper.GetLanguage(TableMgr.Tables.TbProps.GetOrDefault(titleId)?.Name ?? 0) ?? "";
     }
 
+    /// <summary>A name in a row, which makes room for the title below it.</summary>
+    public static void RefreshNameAndTitle(Text name, Image title, PlayerBaseData player)
+    {
+        const int nameAlone = 0, nameOverTitle = 20;
+        name.Value = Text.Escape(GetShowName(player));
+        RefreshTitle(title, player.TitleId);
+        name.Node.AnchoredPosition = new(name.Node.AnchoredPosition.X, title.Node.ActiveSelf ? nameOverTitle : nameAlone);
+    }
+
     public static string GetShowName(PlayerBaseData player) =>
         player.NickName.Length > 0 ? player.NickName : $"{L10nHelper.GetLanguage(GuestText)}{player.PlayerUid}";
 

@@ -105,7 +105,7 @@ public sealed class UIChapterGift : UIPopup<UIChapterGiftComps>
         Comps.mBtnPackage.Node.SetActive(isOpen);
         if (!isOpen) return;
         var isLocked = SystemUnLockMgr.Inst.CheckSystemIsLocked(Chapter[0].ShopIdUnlockSystem, out var tip);
-        Comps.mImgPackage.Sprite = Templates.Sprites?.Invoke(isLocked ? "kit/card-dark" : "kit/card-gold");
+        Comps.mImgPackage.Sprite = Templates.Sprites?.Invoke(isLocked ? "kit/card-dark" : "kit/card-blue");
         Comps.mTmpPackage.Value = Package!.GetShownName();
         Comps.mTmpPackageWords.Value = isLocked ? tip : Text(PackText);
         Comps.mTransPackageLock.SetActive(isLocked);

@@ -52,7 +52,7 @@ public sealed partial class ArenaMallCellComps
     {
         var (goods, price, isOpen) = (item.ShopItems[0], item.PropPrice[0], DataMgr.Inst.ShopAllowBuy(item));
         mTmpName.Value = ArenaText.Of(goods.CfgProps.Name);
-        mTmpLimit.Value = item.ShopLimitType == ShopLimitType.None ? "" : ArenaText.Of(LimitText, item.PurchaseLimit - DataMgr.Inst.GetShopBuyCnt(item), item.PurchaseLimit);
+        mTmpLimit.Value = item.ShopLimitType == ShopLimitType.None ? "" : ArenaText.Of(LimitText, DataMgr.Inst.GetShopBuyCnt(item), item.PurchaseLimit);
         ShopItemExt.ShowItems([mRewardPropCompsItemRewardProp], item);
         mTransDisCountBg.SetActive(sale > 0);
         mTmpDisCount.Value = ArenaText.Of(SaleText, 100 - 10 * sale);

@@ -34,7 +34,7 @@ public sealed partial class EquipmentEnhanceComps
         mImgIcon.Node.SetActive(!isLocked && level > 0);
         mTmpLevel.Node.SetActive(!isLocked && level > 0);
         mTmpStatsValue.Node.SetActive(!isLocked);
-        mTmpLevel.Value = $"Lv{level}";
+        mTmpLevel.Value = Amounts.Level(level);
         // Before the first level only what that would give.
         var now = level > 0 ? Row.Stats[level - 1][Pos].Stats : null;
         var gain = level < Row.Stats.Count ? Row.Stats[level][Pos].Stats : null;

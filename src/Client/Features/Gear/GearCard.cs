@@ -27,7 +27,7 @@ public interface IGearCardComps
 
 static class GearCard
 {
-    const int LevelText = 10001, TopText = 10002, SecondsText = 420009, BonusText = 420013, RarityText = 90000;
+    const int TopText = 10002, SecondsText = 420009, BonusText = 420013, RarityText = 90000;
     const float BarWidth = 426;
 
     /// <summary>Fills the card with a piece as the player has it; one that he has not is shown at level 1.</summary>
@@ -40,7 +40,7 @@ static class GearCard
         card.mTmpequipName.Value = Text(piece.Name);
         card.mTmpquality.Value = Text(RarityText + (int)piece.Rarity);
         card.mTmpquality.Color = Constants.RarityInks[(int)piece.Rarity - 1];
-        card.mTmpLv.Value = $"{Text(LevelText)}.{level}";
+        card.mTmpLv.Value = Amounts.Level(level);
 
         var (copies, need) = kind.NextLevel(piece.Id);
         card.mTmpLvProgress.Value = need > 0 ? $"{copies}/{need}" : Text(TopText);

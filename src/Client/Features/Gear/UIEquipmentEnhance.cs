@@ -12,7 +12,7 @@ namespace Halvost.UI;
 [Window(Constants.UIBottomOrder)]
 public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps>
 {
-    const int LevelText = 10001, RarityText = 90000, TypeText = 405005, TitleText = 408003, FirstText = 408008, BreakText = 408009, NextText = 408010, UnlockText = 408011;
+    const int RarityText = 90000, TypeText = 405005, TitleText = 408003, FirstText = 408008, BreakText = 408009, NextText = 408010, UnlockText = 408011;
     const string enhanceEffPath = "Assets/Res/Prefabs/UIEffects/Trans_EffEnhanceHammer.prefab", enhanceGridEffPath = "Assets/Res/Prefabs/UIEffects/Trans_Enhance.prefab";
 
     /// <summary>From the info button to the middle of the bubble, and to its arrow.</summary>
@@ -112,7 +112,7 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
         Comps.mTmpRarity.Value = Text(RarityText + (int)piece.Rarity);
         Comps.mTmpRarity.Color = Constants.RarityInks[(int)piece.Rarity - 1];
         SpriteLoadHelper.LoadSprite(Comps.mImgEquip, piece.GetIconPath());
-        Comps.mTmpLevel.Value = $"{Text(LevelText)}{level}";
+        Comps.mTmpLevel.Value = Amounts.Level(level);
     }
 
     void RefreshStock() => Comps.mTmpStock.Value = BigIntegerFormatter.AAFormat(Store.GetPropsNum(BreakItem.Id));

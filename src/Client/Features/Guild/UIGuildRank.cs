@@ -45,12 +45,12 @@ public sealed partial class GuildRankCellComps
         var card = role.BaseData;
         SpriteLoadHelper.LoadSprite(mImgInfo, isOwn ? "kit/row-self" : "kit/row");
         var isBest = rank is >= 1 and <= 3;
-        SpriteLoadHelper.LoadSprite(mImgRankBg, isBest ? $"kit/rank-{rank}" : "kit/rank");
+        mImgRankBg.Node.SetActive(isBest);
+        if (isBest) SpriteLoadHelper.LoadSprite(mImgRankBg, $"kit/rank-{rank}");
         mTmpGuildName.Node.SetActive(!isBest);
         mTmpGuildName.SetNumber(rank);
-        mTmpName.Value = Text.Escape(UIHelper.GetShowName(card));
+        UIHelper.RefreshNameAndTitle(mTmpName, mImgPlayerTitle, card);
         UIHelper.RefreshShowHead(mPlayerHeadCompsItemPlayerHead, card.HeadId, card.HeadBoxId);
-        UIHelper.RefreshTitle(mImgPlayerTitle, card.TitleId);
         mTmpScore.SetNumber(role.Contribution);
         mBtnInfo.onClick = () => UIUserInfo.Open(card.PlayerUid).Forget();
     }

@@ -8,6 +8,7 @@ namespace Halvost.UI;
 [Window(Constants.UIBottomOrder)]
 public sealed class UICombineEquipmentInfo : UIPopup<UICombineEquipmentInfoComps>
 {
+    const int TypeText = 405005;
     const float EmptyHeight = 312, RowHeight = 50, HeaderHeight = 48;
 
     protected override void OnCreate()
@@ -23,6 +24,7 @@ public sealed class UICombineEquipmentInfo : UIPopup<UICombineEquipmentInfoComps
         if (tables.TbEquipment.Get(type, level) is not { } piece) return;
         var worn = tables.TbEquipment.Get(type, DataMgr.Inst.GetUsingEquipmentLevel(type));
 
+        Comps.mTmpTitle.Value = L10nHelper.GetLanguage(TypeText + (int)type) ?? "";
         SpriteLoadHelper.LoadRarityBg(Comps.mImgRarity, piece.Rarity);
         SpriteLoadHelper.LoadSprite(Comps.mImgIcon, piece.GetIconPath());
         SpriteLoadHelper.LoadSprite(Comps.mImgType, $"Assets/Res/Textures/UI/Grow_Equip_weapon/icon_equipment_{(int)type}.png");

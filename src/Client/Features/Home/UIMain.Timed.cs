@@ -6,7 +6,7 @@ namespace Halvost.UI;
 // What runs for a while, or comes after a while.
 public sealed partial class UIMain : IAdAction
 {
-    const string SpeedLabel = "X2";
+    const string SpeedLabel = "x2";
     const int LastSeconds = 59;
 
     /// <summary>Offers the higher speed, or counts down what is left of it.</summary>

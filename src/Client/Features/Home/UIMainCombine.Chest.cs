@@ -68,7 +68,7 @@ public sealed partial class UIMainCombine
     {
         var (level, exp, need, rarity) = DataMgr.Inst.GetEuipmentChestLevelExp(SelectingType);
         var isTop = need == int.MaxValue;
-        Comps.mTmpChestLv.Value = $"{Text(LevelText)} {level}  {Text(ChestName + (int)rarity)}";
+        Comps.mTmpChestLv.Value = $"{Amounts.Level(level)}  {Text(ChestName + (int)rarity)}";
         Comps.mTmpChestExp.Value = isTop ? Text(TopText) : $"{exp}/{need}";
         var fraction = isTop || need == 0 ? 1 : (float)exp / need;
         var (bar, light) = (Comps.mSliderLevelExp, Comps.mRImgExpLight);
@@ -114,8 +114,8 @@ public sealed partial class UIMainCombine
         Tween.Kill(group);
         Tween.Kill(node);
         Comps.mTmpUpgradeTypeTxt.Value = Text(ChestLevelUp, Text(TypeText + (int)SelectingType));
-        Comps.mTmpChestOldLv.Value = $"{Text(LevelText)} {oldLevel}";
-        Comps.mTmpChestNewLv.Value = $"{Text(LevelText)} {newLevel}";
+        Comps.mTmpChestOldLv.Value = Amounts.Level(oldLevel);
+        Comps.mTmpChestNewLv.Value = Amounts.Level(newLevel);
         node.SetActive(true);
         (group.Alpha, node.LocalScale) = (1, new(0.5f));
         node.DoScale(1, 0.3).SetEase(Ease.OutBack);

@@ -15,7 +15,7 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>, IGuide
 {
     public const int CellCount = 15;
 
-    const int LevelText = 10001, TopText = 10002, TypeText = 405005, EnhanceText = 408003, NoGoldTip = 402001, FullTip = 406004, NoRoomTip = 5027007, NotOpenTip = 561000;
+    const int TopText = 10002, TypeText = 405005, EnhanceText = 408003, NoGoldTip = 402001, FullTip = 406004, NoRoomTip = 5027007, NotOpenTip = 561000;
     const string EnhanceWindow = "UIEquipmentEnhance";
 
     static readonly Color tooExpensive = new(1, 0.35f, 0.35f);

@@ -9,7 +9,7 @@ namespace Halvost.UI;
 [Window(Constants.UIBottomOrder)]
 public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
 {
-    const int LevelText = 10001, RarityText = 90000, TitleText = 405001, TypeText = 405005, NextRarityText = 421013;
+    const int RarityText = 90000, TitleText = 405001, TypeText = 405005, NextRarityText = 421013;
 
     const float EmptyHeight = 386, RowHeight = 46, TipsHeight = 32;
 
@@ -93,7 +93,7 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
         rarityName.Value = Text(RarityText + (int)piece.Rarity);
         rarityName.Color = Constants.RarityInks[(int)piece.Rarity - 1];
         name.Value = Text(piece.Name);
-        levelText.Value = $"{Text(LevelText)} {piece.Level}";
+        levelText.Value = Amounts.Level(piece.Level);
     }
 
     /// <summary>The first piece of a higher rarity; none above the highest.</summary>

@@ -4,7 +4,6 @@ namespace Halvost.UI;
 
 public sealed partial class EquipSoltComps
 {
-    const int LevelText = 10001;
 
     public void Lock(bool isLocked)
     {
@@ -20,6 +19,6 @@ public sealed partial class EquipSoltComps
         if (icon is null) return;
         SpriteLoadHelper.LoadSprite(mImgequipicon, icon);
         SpriteLoadHelper.LoadRarityBg(mImgRarity, rarity);
-        mTmpLevel.Value = $"{L10nHelper.GetLanguage(LevelText)}.{level}";
+        mTmpLevel.Value = Amounts.Level(level);
     }
 }

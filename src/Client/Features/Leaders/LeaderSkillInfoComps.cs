@@ -9,13 +9,12 @@ namespace Halvost.UI;
 /// <summary>What a leader brings, for the windows that show one.</summary>
 public sealed partial class LeaderSkillInfoComps
 {
-    const int LevelText = 10001, AddsText = 432003;
+    const int AddsText = 432003;
 
     static readonly Color notYet = new(0.66f, 0.62f, 0.78f), inForce = new(1, 0.6f, 0);
 
     static DataMgr Store => DataMgr.Inst;
     static List<int> UnlockLevels => TableMgr.Tables.TbCommon.Data.LeaderEffectUnlockLevels;
-    static string LevelOf(int level) => $"{L10nHelper.GetLanguage(LevelText)}{level}";
 
     internal static string Adds(StatsType type, string value) => string.Format(CultureInfo.InvariantCulture,
         L10nHelper.GetLanguage(AddsText) ?? "", L10nHelper.GetLanguage(TableMgr.Tables.TbStats.Get(type).Name), value);
@@ -39,7 +38,7 @@ public sealed partial class LeaderSkillInfoComps
             foreach (var node in (ReadOnlySpan<Node>)[cell.mImgIcon.Node, cell.mTransActiveBg, cell.mTmpValue.Node]) node.SetActive(isActive);
             foreach (var node in (ReadOnlySpan<Node>)[cell.mImgGrayIcon.Node, cell.mTmpLevel.Node]) node.SetActive(!isActive);
             cell.mTmpValue.Value = "+" + Share(row.Effects[i]);
-            cell.mTmpLevel.Value = LevelOf(UnlockLevels[i]);
+            cell.mTmpLevel.Value = Amounts.Level(UnlockLevels[i]);
             cell.mBtnBg.onClick = () => OnClickEffectItem(leaderId, index, showUnlock);
         }
         SpriteLoadHelper.LoadSprite(mImgBreakStatsIcon, TableMgr.Tables.TbStats.Get(row.StarStats.Type).Icon);
@@ -51,7 +50,7 @@ public sealed partial class LeaderSkillInfoComps
         SpriteLoadHelper.LoadSprite(mImgSkillIcon, skill.IconPath);
         mTmpSkillName.Value = L10nHelper.GetLanguage(skill.Name) ?? "";
         mTmpSkillDesc.Value = skill.GetSkillDesc(level);
-        mTmpSkillUnlockLevel.Value = LevelOf(opens);
+        mTmpSkillUnlockLevel.Value = Amounts.Level(opens);
         mTransUnlockTips.SetActive(level < opens || showUnlock);
     }
 
@@ -65,7 +64,7 @@ public sealed partial class LeaderSkillInfoComps
     {
         var effect = TableMgr.Tables.TbLeader.Get(leaderId).Effects[index];
         var isOpen = showUnlock || Store.GetLeaderLevel(leaderId) >= UnlockLevels[index];
-        mTmpSkillTipslUnlockLevel.Value = LevelOf(UnlockLevels[index]);
+        mTmpSkillTipslUnlockLevel.Value = Amounts.Level(UnlockLevels[index]);
         ShowTip(index, Adds(effect.Type, Share(effect)), isOpen, isStar: false);
     }
 

@@ -9,7 +9,7 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed partial class UILeaderSelect : UIWindow<UILeaderSelectComps>, IAdAction
 {
-    const int LevelText = 10001, TopText = 10002, NotOwnedText = 440002;
+    const int TopText = 10002, NotOwnedText = 440002;
 
     int selectedLeaderId;
 
@@ -107,7 +107,7 @@ public sealed partial class UILeaderSelect : UIWindow<UILeaderSelectComps>, IAdA
     void RefreshLevel()
     {
         var (level, cap) = (Store.GetLeaderLevel(selectedLeaderId) + pile.Levels, Store.GetLeaderCurMaxLevel(selectedLeaderId));
-        Comps.mTmpCurLevel.Value = $"{Text(LevelText)}{level}";
+        Comps.mTmpCurLevel.Value = Amounts.Level(level);
         Comps.mSliderLevel.Value = (float)level / cap;
         Comps.mTmpCurExp.Value = level >= LeaderGrowth.LastCap ? Text(TopText) : $"{level}/{cap}";
     }
@@ -129,7 +129,7 @@ public sealed partial class UILeaderSelect : UIWindow<UILeaderSelectComps>, IAdA
             SpriteLoadHelper.LoadSprite(cell.mImgIcon, !isOwned ? row.GrayIconPath : skin is { IconPath.Length: > 0 } ? skin.IconPath : row.IconPath);
             cell.mTmpName.Value = Text(row.Name);
             cell.mTmpLevel.Color = isOwned ? Palette.Gold : Palette.Lilac;
-            cell.mTmpLevel.Value = isOwned ? $"{Text(LevelText)}{Store.GetLeaderLevel(row.Id)}" : Text(NotOwnedText);
+            cell.mTmpLevel.Value = isOwned ? Amounts.Level(Store.GetLeaderLevel(row.Id)) : Text(NotOwnedText);
             cell.mBtnBg.onClick = () => OnClickedLeaderInfo(row.Id);
         }
     }

@@ -36,7 +36,7 @@ public interface ILoadoutInfoComps
 /// <summary>All about one skill or pet. User data: its row, and whether it is only to be looked at.</summary>
 public abstract class UILoadoutInfo<T> : UIPopup<T> where T : class, IHolder<T>, ILoadoutInfoComps
 {
-    const int LevelText = 10001, TopText = 10002, RarityText = 90000, OwnedText = 420007, EquipText = 421001, RemoveText = 421003;
+    const int TopText = 10002, RarityText = 90000, OwnedText = 420007, EquipText = 421001, RemoveText = 421003;
 
     /// <summary>With all tiers and the buttons.</summary>
     const float FullHeight = 1000, TierHeight = 61, ButtonsHeight = 100;
@@ -83,7 +83,7 @@ public abstract class UILoadoutInfo<T> : UIPopup<T> where T : class, IHolder<T>,
         Comps.mTmpTitle.Value = Text(member.Name);
         Comps.mTmpRarityTips.Value = Text(RarityText + (int)member.Rarity);
         Comps.mTmpRarityTips.Color = Constants.RarityInks[(int)member.Rarity - 1];
-        Comps.mTmpLevel.Value = $"{Text(LevelText)}.{level}";
+        Comps.mTmpLevel.Value = Amounts.Level(level);
 
         var (copies, need) = Loadout.NextLevel(member.Id);
         Comps.mTmpNum.Value = need > 0 ? $"{copies}/{need}" : Text(TopText);

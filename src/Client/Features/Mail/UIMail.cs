@@ -48,8 +48,8 @@ public sealed class UIMail : UIPopup<UIMailComps>
         cell.mTmpTime.Value = TimeOf(letter);
         ShowRewards(cell.mRewardPropCompsRewardList, letter);
         cell.mBtnRead.Node.SetActive(hasText);
-        cell.mBtnRec.Node.SetActive(!hasText);
-        cell.mBtnRec.interactable = !isDone;
+        cell.mBtnRec.Node.SetActive(!hasText && !isDone);
+        cell.mTransDone.SetActive(!hasText && isDone);
         cell.mBtnRead.onClick = () => UniWindowHelper.OpenWindowAsync<UIMailDetail>(this, letter);
         cell.mBtnRec.onClick = () => RecMail(letter.Id).Forget();
     }

@@ -106,7 +106,7 @@ public sealed partial class UIMineGame : IAdAction
         cell.mTransAd.LocalScale = new(isOffered ? 1 : 0);
         if (!isOffered) return;
         cell.mTmpAdCount.Value = $"{left} / {TableMgr.Tables.TbAdConfig.GetByAdType(AdOf(tool))!.AdTimesLimit}";
-        cell.mTmpAdNum.Value = $"X{DataMgr.Inst.MineToolOffer(tool)!.ShopItems[0].Num}";
+        cell.mTmpAdNum.Value = $"x{DataMgr.Inst.MineToolOffer(tool)!.ShopItems[0].Num}";
     }
 
     public void OnAdReward(AdType adType) => TakeTools(adType).Forget();

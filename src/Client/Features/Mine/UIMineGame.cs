@@ -79,7 +79,7 @@ public sealed partial class UIMineGame : UIWindow<UIMineGameComps>, IGuideTarget
         var count = DataMgr.Inst.GetUIPropsNum(type);
         if (type == PropsType.OreCube) Comps.mTmpBarMineText.Value = Amounts.Of(type, count);
         if (!MineBoard.IsTool(type)) return;
-        ToolCell(type).mTmpCount.Value = $"X{count}";
+        ToolCell(type).mTmpCount.Value = $"x{count}";
         RefButtonStatus(type);
         if (type != PropsType.Pickaxe) return;
         Comps.mTmpBarPickaxText.Value = $"{count} / {DataMgr.Inst.GetMineMaxPickax()}";

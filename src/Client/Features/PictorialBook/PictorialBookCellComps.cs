@@ -8,7 +8,6 @@ namespace Halvost.UI;
 /// <summary>An entry of the book.</summary>
 public sealed partial class PictorialBookCellComps
 {
-    const int LevelText = 10001;
 
     static DataMgr Store => DataMgr.Inst;
     static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
@@ -21,7 +20,7 @@ public sealed partial class PictorialBookCellComps
         var isLocked = !Store.IsPictorialBookUnlocked(entry.Id);
         var canRise = !isMax && !isLocked && reach > level;
         var target = Math.Max(level + 1, reach);
-        mTmptitle.Value = $"{Text(entry.Name)}  {Text(LevelText)}.{level}";
+        mTmptitle.Value = $"{Text(entry.Name)}  {Amounts.Level(level)}";
         mTmpaddition.Value = Bonus(entry, level, canRise ? target : 0);
         var isMissing = false;
         for (var i = 0; i < mPictorialBookBoxCompsBoxList.Count; i++)
@@ -72,7 +71,6 @@ public sealed partial class PictorialBookCellComps
 
 public sealed partial class PictorialBookBoxComps
 {
-    const int LevelText = 10001;
     const float LowAlpha = 0.5f, MissingAlpha = 0.65f;
 
     /// <param name="target">The level that the entry waits for; 0 when it waits for none.</param>
@@ -82,7 +80,7 @@ public sealed partial class PictorialBookBoxComps
         var (piece, level) = (TableMgr.Tables.TbProps.Get(item), DataMgr.BookPieces.LevelOf(item));
         SpriteLoadHelper.LoadRarityBg(mImgquaily, piece.Rarity);
         SpriteLoadHelper.LoadSprite(mImgIcon, piece.Icon);
-        mTmpLv.Value = $"{L10nHelper.GetLanguage(LevelText)}.{level.ToString(CultureInfo.InvariantCulture)}/{(target == 0 ? level : target).ToString(CultureInfo.InvariantCulture)}";
+        mTmpLv.Value = $"{Amounts.Level(level)}/{(target == 0 ? level : target)}";
         mTmpLv.Color = level < target ? Palette.Red : Color.White;
         mImgMask.Node.SetActive(level < target);
         mImgMask.Color = new(1, 1, 1, level > 0 ? LowAlpha : MissingAlpha);

@@ -8,7 +8,7 @@ namespace Halvost.UI;
 /// <summary>A row of any ranking.</summary>
 public sealed partial class TopRankingRankComps
 {
-    const int medals = 3, nameAlone = 0, nameOverTitle = 20;
+    const int medals = 3;
 
     /// <param name="score">As it is to be read.</param>
     public void Show(RankingPlayer player, string score, bool isOwn)
@@ -19,10 +19,8 @@ public sealed partial class TopRankingRankComps
         mImgNumIcon.Node.SetActive(hasMedal);
         if (hasMedal) SpriteLoadHelper.LoadSprite(mImgNumIcon, $"kit/rank-{player.RankNum}");
         mTmpRankNum.Value = hasMedal ? "" : player.RankNum.ToString(CultureInfo.InvariantCulture);
-        mTmpName.Value = Text.Escape(UIHelper.GetShowName(card));
+        UIHelper.RefreshNameAndTitle(mTmpName, mImgPlayerTitle, card);
         mTmpScore.Value = score;
-        UIHelper.RefreshTitle(mImgPlayerTitle, card.TitleId);
-        mTmpName.Node.AnchoredPosition = new(mTmpName.Node.AnchoredPosition.X, mImgPlayerTitle.Node.ActiveSelf ? nameOverTitle : nameAlone);
         UIHelper.RefreshShowHead(mPlayerHeadCompsItemPlayerHead, card.HeadId, card.HeadBoxId);
         mBtnBg.onClick = () => UIUserInfo.Open(card.PlayerUid).Forget();
     }

@@ -7,7 +7,7 @@ namespace Halvost.UI;
 /// <summary>One kind of summons in the shop: its level, and a glimpse of what that level can bring.</summary>
 public sealed partial class ShopGetComps
 {
-    const int LevelText = 10001, TopText = 10002, NewLevelText = 514002, NewRarityText = 514003, RarityText = 90000;
+    const int TopText = 10002, NewLevelText = 514002, NewRarityText = 514003, RarityText = 90000;
 
     static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 
@@ -19,7 +19,7 @@ public sealed partial class ShopGetComps
         Settle();
         ShownExp = exp;
         var isTop = TableMgr.Tables.TbShopSummon.GetExpAndLv(exp, out var level, out var current, out var most);
-        mTmpLv.Value = $"{Text(LevelText)}{level}";
+        mTmpLv.Value = Amounts.Level(level);
         mTmpExp.Value = isTop ? Text(TopText) : $"{current}/{most}";
         mSliderExp.Value = isTop ? 1 : (float)current / most;
         SetStyle(kind, level);

@@ -95,35 +95,8 @@ public sealed partial class UISecretShop : UIWindow<UISecretShopComps>, IGemPurs
 
 /// <summary>How the deals of the day work.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
-public sealed class UISecretShopInfo : UIPopup<UISecretShopInfoComps>
-{
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        PerkRuleComps.Fill(Comps.mPerkRuleCompsRules, 5022140, ["icon/gift", "icon/calendar", "icon/gem"]);
-    }
-}
+public sealed class UISecretShopInfo : UIPopup<UISecretShopInfoComps>;
 
 /// <summary>How days with a purchase count.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
-public sealed class UISecretShopInfo2 : UIPopup<UISecretShopInfo2Comps>
-{
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        PerkRuleComps.Fill(Comps.mPerkRuleCompsRules, 5022143, ["icon/cash", "icon/calendar", "icon/gift"]);
-    }
-}
-
-public sealed partial class PerkRuleComps
-{
-    /// <param name="text">Of the first rule; the others follow it.</param>
-    internal static void Fill(IReadOnlyList<PerkRuleComps> rules, int text, ReadOnlySpan<string> pictures)
-    {
-        for (var i = 0; i < rules.Count; i++)
-        {
-            rules[i].mTmpWords.Value = L10nHelper.GetLanguage(text + i) ?? "";
-            SpriteLoadHelper.LoadSprite(rules[i].mImgPicture, pictures[i]);
-        }
-    }
-}
+public sealed class UISecretShopInfo2 : UIPopup<UISecretShopInfo2Comps>;

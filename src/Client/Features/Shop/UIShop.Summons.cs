@@ -14,7 +14,7 @@ public sealed partial class UIShop
     internal static readonly AdType[] AdTypes = [AdType.ShopSkill, AdType.ShopPet, AdType.ShopEquip];
     static readonly SystemUnLockType[] locks = [SystemUnLockType.SkillSummon, SystemUnLockType.PetSummon, SystemUnLockType.GearSummon];
     internal static readonly string[] Pictures = ["shop/summon-skill", "shop/summon-pet", "shop/summon-gear"];
-    static readonly string[] cards = ["kit/card-violet", "kit/card-green", "kit/card-blue"];
+    static readonly string[] cards = ["kit/card-violet", "kit/card-pink", "kit/card-blue"];
 
     static readonly AdjustPointType[] freePoints =
         [AdjustPointType.T2_callgear_video_ad_imp, AdjustPointType.T2_callskill_video_ad_imp, AdjustPointType.T2_callfriend_video_ad_imp];
@@ -152,6 +152,7 @@ public sealed partial class UIShop
         panel.mBtnAd.interactable = !isUsedUp;
         panel.mTmpAdNum.Value = ItemShopGreenBtnComps.Label(FreeCount(row!, taken));
         panel.mTmpAdState.Value = Text(isUsedUp ? NoneLeftText : FreeText);
+        SpriteLoadHelper.LoadSprite(panel.mImgAd, hasCard && wait >= 1 ? "kit/button-gray" : "kit/button-green");
         if (!hasCard || isUsedUp) return;
         if (wait < 1)
         {

@@ -32,7 +32,7 @@ public sealed class UIShopGetAd : UIPopup<UIShopGetAdComps>
         base.OnRefresh();
         isGranted = false;
         SpriteLoadHelper.LoadSprite(Comps.mImgPicture, UIShop.Pictures[Panel]);
-        Comps.mTmpNum.Value = $"X{Ad.AdRewards[0].RewardNum}";
+        Comps.mTmpNum.Value = $"x{Ad.AdRewards[0].RewardNum}";
         Comps.mTmpNext.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(NextText) ?? "", Ad.AdRewards[^1].RewardNum);
         SdkMgr.Inst.AdRewarded += OnAdRewarded;
         AtClose(() => SdkMgr.Inst.AdRewarded -= OnAdRewarded);

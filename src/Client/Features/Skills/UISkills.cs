@@ -9,7 +9,6 @@ public sealed partial class UISkillsComps : ILoadoutComps;
 [Window(Constants.UIBottomOrder, fullScreen: true)]
 public sealed class UISkills : UILoadout<UISkillsComps>
 {
-    const int LevelText = 10001;
 
     protected override Loadout Loadout => DataMgr.Inst.Skills;
     protected override IReadOnlyList<PropComps> Cells => Comps.mPropCompsskillList;
@@ -59,7 +58,7 @@ public sealed class UISkills : UILoadout<UISkillsComps>
         var family = Loadout.FamilyOf(member);
         cell.mImgStrategyIcon.Node.SetActive(family is not null);
         if (family is not null) SpriteLoadHelper.LoadSprite(cell.mImgStrategyIcon, family.IconPath);
-        cell.mTmpLevel.Value = $"{L10nHelper.GetLanguage(LevelText)}{Loadout.LevelOf(member.Id)}";
+        cell.mTmpLevel.Value = Amounts.Level(Loadout.LevelOf(member.Id));
         cell.mBtnRarity.onClick = () => OpenInfo(member);
         cell.mOBtnDown.onClick = () => TakeOut(member.Id);
     }

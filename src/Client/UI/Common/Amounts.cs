@@ -13,8 +13,8 @@ public static class Amounts
     /// <summary>What is counted has all its digits up to here.</summary>
     const int Countable = 1_000_000;
 
-    /// <summary>"Lv 12"</summary>
-    public static string Level(int level) => $"{L10nHelper.GetLanguage(LevelText)} {level}";
+    /// <summary>"Lv.12"</summary>
+    public static string Level(int level) => $"{L10nHelper.GetLanguage(LevelText)}.{level}";
 
     /// <summary>"1,280"; of gold, and of very many, "3.48C".</summary>
     public static string Of(PropsType type, BigInteger count) =>

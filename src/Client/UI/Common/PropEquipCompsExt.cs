@@ -7,7 +7,7 @@ namespace Halvost.UI;
 public static class PropEquipCompsExt
 {
     const int TopLevel = 99;
-    const int LevelText = 10001, TopLevelText = 10002;
+    const int TopLevelText = 10002;
 
     static readonly Vector2 barFullSize = new(92, 19), barDefSize = new(0, 19);
     static readonly Color usedColor = new(0.7f, 0.7f, 0.7f, 0.7f);
@@ -24,7 +24,7 @@ public static class PropEquipCompsExt
 
     public static void SetLevelData(this PropComps cell, PropsType propsType, bool isOwn, int level, BigInteger num)
     {
-        cell.mTmplv.Value = isOwn ? $"{L10nHelper.ToLaunguageTxt(LevelText)}.{level}" : "";
+        cell.mTmplv.Value = isOwn ? Amounts.Level(level) : "";
         if (level > TopLevel)
         {
             cell.mTmplvProgress.Value = L10nHelper.ToLaunguageTxt(TopLevelText) ?? "";

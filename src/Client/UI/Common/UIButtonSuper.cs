@@ -136,6 +136,14 @@ public sealed class UIButtonSuper : Button, IUpdated, IPointerEnter, IPointerExi
         if (m_CanClick) onClick?.Invoke();
     }
 
+    /// <summary>The colour of a button says what it does: while it can't, it is grey. All else darkens.</summary>
+    protected override void Darken(bool isDark)
+    {
+        const string coloured = "kit/button-", small = "-small";
+        if (Node.Get<Image>() is not { Sprite.Name: { } name } image || !name.StartsWith(coloured, StringComparison.Ordinal)) base.Darken(isDark);
+        else image.OverrideSprite = isDark ? SpriteLoadHelper.Find($"{coloured}gray{(name.EndsWith(small, StringComparison.Ordinal) ? small : "")}") : null;
+    }
+
     // A copy of a button that is being pressed is not pressed.
     protected override void OnCreate()
     {

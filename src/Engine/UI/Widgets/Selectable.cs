@@ -44,8 +44,14 @@ public abstract class Selectable : Component
         var now = !interactable && ShowsDisabled;
         if (now == dark) return;
         dark = now;
+        Darken(now);
+    }
+
+    /// <summary>Shows that it can't be touched now.</summary>
+    protected virtual void Darken(bool isDark)
+    {
         var group = Node.GetOrAdd<CanvasGroup>();
-        (group.Fill, group.FillStrength) = now ? (Color.Black, DisabledDark) : (Color.White, 0);
+        (group.Fill, group.FillStrength) = isDark ? (Color.Black, DisabledDark) : (Color.White, 0);
     }
 
     /// <summary>Passes a press or drag that is not wanted here to who would have it otherwise.</summary>
