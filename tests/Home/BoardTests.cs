@@ -249,4 +249,22 @@ public class BoardTests
         table.Field.Step(200);
         Assert.Equal(0, Garbage.Of(() => { for (var i = 0; i < 10; i++) GameEngine.Step(1.0 / 60); }));
     }
+
+    [Fact]
+    public void AnOfferWaitsForTheBareHomeScreenAndLetsRewardsPass()
+    {
+        using var table = new BoardTable();
+        UniWindowHelper.OpenWindowAsync<UIEquipmentEnhance>(Type);
+        table.Field.Until(() => UniWindowHelper.GetWindow<UIEquipmentEnhance>() is { IsCreated: true });
+        WindowPopupMgr.Inst.PushOffer(nameof(UICombineEquipmentInfo), Type, 1);
+        table.Field.Step(30);
+        Assert.False(UniWindowHelper.HasWindow<UICombineEquipmentInfo>());
+        WindowPopupMgr.Inst.PushWindow<UIAutoMergeAdvPack>();
+        table.Field.Until(() => UniWindowHelper.GetWindow<UIAutoMergeAdvPack>() is { IsCreated: true });
+        UniWindowHelper.CloseWindow<UIAutoMergeAdvPack>();
+        table.Field.Step(30);
+        Assert.False(UniWindowHelper.HasWindow<UICombineEquipmentInfo>());
+        UniWindowHelper.CloseWindow<UIEquipmentEnhance>();
+        table.Field.Until(() => UniWindowHelper.HasWindow<UICombineEquipmentInfo>());
+    }
 }

@@ -7,7 +7,7 @@ namespace Halvost.UI;
 public static partial class UniWindowHelper
 {
     const string Space = "Halvost.UI.";
-    const string MainTab = Space + "UIMainTab", ResBar = Space + "UIResBar";
+    const string MainTab = Space + "UIMainTab", ResBar = Space + "UIResBar", Board = Space + "UIMainCombine";
 
     const int NormalMask = 1 << 2 | 1 << 5 | 1 << 9, SceneMask = 1 << 2 | 1 << 8 | 1 << 9;
 
@@ -38,6 +38,9 @@ public static partial class UniWindowHelper
         if (top.Length == 0) top = WindowManager.GetTopWindow(Constants.UIBottomOrder);
         return top == name;
     }
+
+    /// <summary>Whether a page or a popup lies over the home screen.</summary>
+    public static bool IsHomeCovered => HasWindow(Board) && !CheckTopWindowName(Board);
 
     /// <summary>Closes what lies over the tab bar and lets it show its tab again.</summary>
     public static void BackToMain()

@@ -7,6 +7,10 @@ namespace Halvost.UI;
 public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
 {
     readonly Queue<(Type Type, object?[] UserDatas)> windowQueue = new();
+
+    /// <summary>Nobody asked for these: they wait until nothing lies over the home screen, and let the others pass meanwhile.</summary>
+    readonly Queue<(string ClassName, object?[] UserDatas)> offers = new();
+
     readonly EventGroup eventGroup = new();
 
     /// <summary>Of the head of the queue; it stays there until its window closes.</summary>
@@ -27,6 +31,7 @@ public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
     {
         eventGroup.Clear();
         windowQueue.Clear();
+        offers.Clear();
     }
 
     public void PushWindow<T>(params object?[] userDatas) where T : UIWindow => PushWindow(typeof(T), userDatas);
@@ -44,9 +49,23 @@ public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
         TryPopupWinddow();
     }
 
+    /// <summary>For what the player did not ask for: it comes once he is back on the home screen.</summary>
+    public void PushOffer(string className, params object?[] userDatas)
+    {
+        offers.Enqueue((className, userDatas));
+        TryPopupWinddow();
+    }
+
     public void TryPopupWinddow()
     {
-        if (curWindowOperation is not null || !MayShow() || !windowQueue.TryPeek(out var head)) return;
+        if (curWindowOperation is not null || !MayShow()) return;
+        if (!windowQueue.TryPeek(out var head))
+        {
+            if (UniWindowHelper.IsHomeCovered || !offers.TryDequeue(out var offer)) return;
+            // Comes back here.
+            PushWindow(offer.ClassName, offer.UserDatas);
+            return;
+        }
         var operation = curWindowOperation = UniWindowHelper.OpenWindowAsync(head.Type, head.UserDatas);
         Watch(operation).Forget();
     }
@@ -65,6 +84,7 @@ public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
     {
         // Somebody else's window of that class leaves one that still waits in its place.
         if (curWindowOperation is { IsDone: true } && windowQueue.TryPeek(out var head) && head.Type.FullName == name && !UniWindowHelper.HasWindow(name)) Next();
+        else TryPopupWinddow();
     }
 
     void Next()

@@ -201,7 +201,7 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>, IGuide
         var worn = data.GetUsingEquipmentLevel(SelectingType);
         if (level <= worn || index == offered) return;
         var isNewRarity = worn > 0 && pieces.Get(SelectingType, level)?.Rarity != pieces.Get(SelectingType, worn)?.Rarity;
-        if (!UniWindowHelper.CheckTopWindowName(WindowName) || data.IsAutoCombine() && !isNewRarity)
+        if (UniWindowHelper.IsHomeCovered || data.IsAutoCombine() && !isNewRarity)
             TryAutoUsingEquipment.SendEventMessage(SelectingType, index);
         else if (!UniWindowHelper.HasWindow<UINewLevelEquipments>()) CombineDrop2EquipmentEvent.SendEventMessage(SelectingType, index);
     }

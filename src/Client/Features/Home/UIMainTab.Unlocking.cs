@@ -15,7 +15,7 @@ public sealed partial class UIMainTab
                 MailChangeEvent.SendEventMessage();
                 break;
             case SystemUnLockType.Daily7:
-                if (Daily7Service.Inst.IsShowDaily7()) WindowPopupMgr.Inst.PushWindow("UIDaily");
+                if (Daily7Service.Inst.IsShowDaily7()) WindowPopupMgr.Inst.PushOffer("UIDaily");
                 break;
             case SystemUnLockType.CatBomb:
                 DataMgr.Inst.TryStartAssignmentBoomTask();
@@ -34,16 +34,16 @@ public sealed partial class UIMainTab
                 ProgressRankingService.Inst.RequestRankLeaderDetails().Forget();
                 break;
             case SystemUnLockType.PremiumMergeCard:
-                WindowPopupMgr.Inst.PushWindow("UIAutoMergeAdvPack");
+                WindowPopupMgr.Inst.PushOffer("UIAutoMergeAdvPack");
                 break;
             case SystemUnLockType.FirstCharge:
-                WindowPopupMgr.Inst.PushWindow("UIFirstCharge");
+                WindowPopupMgr.Inst.PushOffer("UIFirstCharge");
                 break;
             case SystemUnLockType.PassCard:
                 IHomeScreen.Current?.CheckSystemUnLock();
                 if (TableMgr.Tables.TbPassCard.DataList is [{ HighReward: { } } pass, ..] && TableMgr.Tables.TbProps.GetOrDefault(pass.HighReward.Id) is { Type: PropsType.Leader } leader)
-                    WindowPopupMgr.Inst.PushWindow("UIPassCardPreview", leader.Index);
-                WindowPopupMgr.Inst.PushWindow("UIPassCard");
+                    WindowPopupMgr.Inst.PushOffer("UIPassCardPreview", leader.Index);
+                WindowPopupMgr.Inst.PushOffer("UIPassCard");
                 break;
             case SystemUnLockType.BattleBlessings or SystemUnLockType.Diary7 or SystemUnLockType.DailyQuest or SystemUnLockType.Turntable
                 or SystemUnLockType.Atlas or SystemUnLockType.BattleSpeedX2 or SystemUnLockType.MoxiGrowUp or SystemUnLockType.GameMarket
