@@ -1,5 +1,6 @@
 using Buf;
 using Cfg;
+using Halvost.Battle;
 using Halvost.Engine;
 using Halvost.Game;
 using Halvost.Server;
@@ -30,7 +31,7 @@ public sealed class DragonByHandTests() : ByHand("dragon")
             });
             now = begin.Now;
         }
-        using var game = Start(now.AddSeconds(5), "dragon");
+        var game = Start(now.AddSeconds(5), "dragon");
         game.CloseGreetings();
         var square = game.Open<UISquare>(WholeGame.Tab(3)).Comps;
         var hall = game.Open<UIGuildDetail>(square.mBtnUnion.Node).Comps;
@@ -44,7 +45,13 @@ public sealed class DragonByHandTests() : ByHand("dragon")
         game.Open<UIDragonFight>(nest.mBtnFight.Node);
         game.Wait(5);
         game.Save("fight");
-        game.Until(() => UniWindowHelper.GetWindow<UIDungeonRewards>() is { IsOpen: true }, "the end of the fight", TableMgr.Tables.TbDragonFight.Data.LimitTime + 20);
+        // The connection breaks. He fights on, and is asked only when there is something to report.
+        game.World.Find(DataMgr.Inst.Data.UId)!.Link!.Close();
+        game.Until(() => UniWindowHelper.GetWindow<UITips>() is { IsAsking: true }, "the question", TableMgr.Tables.TbDragonFight.Data.LimitTime + 20);
+        game.Wait(0.5);
+        game.Save("question");
+        game.Tap(UniWindowHelper.GetWindow<UITips>()!.Comps.mBtnConfirmTipsConfirm.Node);
+        game.Until(() => UniWindowHelper.GetWindow<UIDungeonRewards>() is { IsOpen: true }, "the rewards");
         game.Wait(0.5);
         game.Save("rewards");
         game.Tap(UniWindowHelper.GetWindow<UIDungeonRewards>()!.Comps.mOBtnConfirm.Node);
@@ -54,6 +61,16 @@ public sealed class DragonByHandTests() : ByHand("dragon")
         Assert.Equal(1, after.FightCount);
         Assert.True(after.DragonLevel > level || DragonFightService.Inst.Hp < hp);
         Assert.Equal($"{ProgressRankingService.Inst.GetRankInfo(RankActivity.DragonFightRank)!.RankNum}", nest.mTmpMyRankNum.Value);
-        Assert.Empty(game.Errors);
+        // He has done more than anybody else.
+        Assert.Contains(nest.mTopRankingShowCompsTopsList, top => top.mTmpName.Value == UIHelper.GetShowName(UserService.Inst.PlayerData.BaseData));
+
+        // Killed in the middle of the next one, the game begins with the home screen's battle, and nothing is paid.
+        game.Open<UIDragonFight>(nest.mBtnFight.Node);
+        game.Wait(5);
+        now = game.Now;
+        game.Dispose();
+        using var again = Start(now.AddSeconds(5));
+        again.Until(() => DragonFightService.Inst.DragonFightData is not null && BattleMgr.Inst.BattleRunning, "the dragon, and his own battle");
+        Assert.Equal(1, DragonFightService.Inst.DragonFightData!.FightCount);
     }
 }

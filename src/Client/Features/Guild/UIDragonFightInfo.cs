@@ -56,7 +56,11 @@ public sealed class UIDragonFightInfo : GuildWindow<UIDragonFightInfoComps>
         BindCoins(Comps.mTmpCoins);
         Listen<DragonFightDataUpdateEvent>(_ => ShowDragon());
         Listen<PropsNumUpdateEvent>(_ => ShowOwned());
-        Listen<RankingInfosUpdateEvent>(_ => ShowRank());
+        Listen<RankingInfosUpdateEvent>(_ =>
+        {
+            ShowRank();
+            Renew().Forget();
+        });
         Listen<ShopItemBuySuccessEvent>(_ =>
         {
             ShowPacks();
@@ -67,10 +71,7 @@ public sealed class UIDragonFightInfo : GuildWindow<UIDragonFightInfoComps>
         ShowDragon();
         ShowRank();
         DragonLooks.CountDown(Comps.mTmpRefreshTime);
-        var players = ranking?.RankingPlayers ?? [];
-        for (var i = 0; i < Comps.mTopRankingShowCompsTopsList.Count; i++)
-            Comps.mTopRankingShowCompsTopsList[i].Show(i < players.Count ? players[i].BaseData : null, i + 1, i < players.Count ? BigIntegerFormatter.AAFormat(DataMgr.ScoreOf(players[i].RankScore)) : "");
-        Comps.mTransNobody.SetActive(players.Count == 0);
+        ShowBest();
     }
 
     protected override void OnClose() => Tween.Kill(Comps.mTmpRefreshTime);
@@ -112,6 +113,24 @@ public sealed class UIDragonFightInfo : GuildWindow<UIDragonFightInfoComps>
     static RankingInfo? Own => ProgressRankingService.Inst.GetRankInfo(RankActivity.DragonFightRank);
 
     void ShowRank() => Comps.mTmpMyRankNum.Value = Own?.RankNum.ToString(CultureInfo.InvariantCulture) ?? L10nHelper.GetLanguage(UnrankedText) ?? "";
+
+    void ShowBest()
+    {
+        var players = ranking?.RankingPlayers ?? [];
+        for (var i = 0; i < Comps.mTopRankingShowCompsTopsList.Count; i++)
+            Comps.mTopRankingShowCompsTopsList[i].Show(i < players.Count ? players[i].BaseData : null, i + 1, i < players.Count ? BigIntegerFormatter.AAFormat(DataMgr.ScoreOf(players[i].RankScore)) : "");
+        Comps.mTransNobody.SetActive(players.Count == 0);
+    }
+
+    /// <summary>After a fight he may stand among the best himself.</summary>
+    async Task Renew()
+    {
+        if (Own is not { } own || own.RankScore == ranking?.Player?.RankScore) return;
+        var result = await ProgressRankingService.Inst.RequestGetRankingDetails(RankActivity.DragonFightRank, quiet: true);
+        if (!result.Ok || !IsOpen) return;
+        ranking = result.Reply;
+        ShowBest();
+    }
 
     void OpenRanking()
     {

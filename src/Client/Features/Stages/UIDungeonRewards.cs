@@ -10,7 +10,7 @@ public sealed class UIDungeonRewards : UIWindow<UIDungeonRewardsComps>
 {
     public enum RewardsType { Dungeon, DragonFight }
 
-    const int floatNum = 20;
+    const int floatNum = 20, ClearedText = 5024003, FoughtText = 5009722;
 
     IReadOnlyList<DeltaProps> drops = [];
 
@@ -21,6 +21,8 @@ public sealed class UIDungeonRewards : UIWindow<UIDungeonRewardsComps>
     protected override void OnRefresh()
     {
         drops = UserDatas.Length > 1 && UserDatas[1] is IEnumerable<DeltaProps> items ? [.. items] : [];
+        // The dragon only gets up stronger.
+        Comps.mTmpTitle.Value = L10nHelper.GetLanguage(UserDatas is [RewardsType.DragonFight, ..] ? FoughtText : ClearedText) ?? "";
         Comps.mOBtnConfirm.interactable = true;
         Comps.mDAnimPanel.Restart();
         SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear);
