@@ -11,7 +11,7 @@ public abstract class DayTaskWindow<T> : UIPopup<T>, IAdAction where T : class, 
     readonly OneAtATime claims = new();
     protected const int ByVideo = 1;
     const int WithCard = 2;
-    const int RenewText = 580002, CardsPage = 2;
+    const int RenewText = 580002;
 
     /// <summary>Whose video is being watched.</summary>
     (IDayTask Task, TaskCellComps Cell)? asked;
@@ -94,7 +94,7 @@ public abstract class DayTaskWindow<T> : UIPopup<T>, IAdAction where T : class, 
 
     void GetCard()
     {
-        if (!UniWindowHelper.TryOpenWindow(SystemUnLockType.SecretShop, "UISecretShop", CardsPage)) return;
+        if (!UISecretShop.OpenCards()) return;
         foreach (var window in Way) UniWindowHelper.CloseWindow(window);
     }
 

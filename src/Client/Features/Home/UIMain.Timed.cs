@@ -1,5 +1,6 @@
 using Cfg;
 using Halvost.Battle;
+using Halvost.Rules;
 
 namespace Halvost.UI;
 
@@ -59,20 +60,18 @@ public sealed partial class UIMain : IAdAction
         RefBattleAccelerate();
     }
 
-    static readonly AdType[] blessings = [AdType.BattleBuffHp, AdType.BattleBuffAtk, AdType.BattleBuffCd];
-
     /// <summary>Which blessings run, each blinking in its last minute, and whether another one is to be had.</summary>
     void RefBattleBufferIcon()
     {
         Tween.Kill(Comps.mBtnAdBuffer);
         if (!IsUnlocked(SystemUnLockType.BattleBlessings)) return;
         var (free, canTake) = (DataMgr.Inst.GetAdBuffFreeCnt(), false);
-        for (var i = 0; i < blessings.Length; i++)
+        for (var i = 0; i < StatsSources.BlessingTypes.Count; i++)
         {
             var icon = Comps.mImgBufferIcons[i];
             Tween.Kill(icon);
             icon.Color = Color.White;
-            if (!DataMgr.Inst.GetAd(blessings[i], out _, out var today, out _, out var left)) continue;
+            if (!DataMgr.Inst.GetAd(StatsSources.BlessingTypes[i], out _, out var today, out _, out var left)) continue;
             icon.Node.SetActive(left > 0);
             canTake |= left <= 0 && today <= free;
             if (left <= 0) continue;

@@ -7,8 +7,6 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleBottomOrder, fullScreen: true)]
 public sealed class UIMineVip : UIPopup<UIMineVipComps>
 {
-    const string CardShop = "UISecretShop";
-    const int CardPage = 2;
     const int StartText = 5000031, CardText = 5014014, FewText = 5014012, NoDepthText = 5014013;
 
     readonly record struct Choice(PropsType Tool, int Tip);
@@ -78,7 +76,7 @@ public sealed class UIMineVip : UIPopup<UIMineVipComps>
     {
         if (!DataMgr.Inst.IsBuyVipCard())
         {
-            if (!UniWindowHelper.TryOpenWindow(SystemUnLockType.SecretShop, CardShop, CardPage)) return;
+            if (!UISecretShop.OpenCards()) return;
             Close();
             UniWindowHelper.CloseWindow<UIMineGame>();
         }

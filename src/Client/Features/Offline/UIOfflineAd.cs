@@ -10,7 +10,6 @@ public sealed class UIOfflineAd : UIPopup<UIOfflineAdComps>, IAdAction
 {
     readonly OneAtATime claims = new();
     const int TimeText = 481001, ClaimText = 5000006, CardText = 5015006, CardTip = 5015005;
-    const int CardsPage = 2;
 
     protected override void OnCreate()
     {
@@ -37,7 +36,7 @@ public sealed class UIOfflineAd : UIPopup<UIOfflineAdComps>, IAdAction
     void OnBtnClaimClicked()
     {
         if (DataMgr.Inst.IsBuyMonthCard()) claims.Run(Claim);
-        else if (UniWindowHelper.TryOpenWindow(SystemUnLockType.SecretShop, "UISecretShop", CardsPage))
+        else if (UISecretShop.OpenCards())
         {
             Close();
             UniWindowHelper.CloseWindow<UIOffline>();

@@ -8,8 +8,6 @@ namespace Halvost.UI;
 public sealed partial class UIReSearch
 {
     const int RunningText = 552001, FinishText = 5021002, SkipText = 5021009;
-    const string CardShop = "UISecretShop";
-    const int CardPage = 2;
 
     /// <summary>Real time until a refused completion is asked for again.</summary>
     const double Patience = 2;
@@ -76,7 +74,7 @@ public sealed partial class UIReSearch
     {
         if (!Store.IsBuyVipCard())
         {
-            if (UniWindowHelper.TryOpenWindow(SystemUnLockType.SecretShop, CardShop, CardPage)) Close();
+            if (UISecretShop.OpenCards()) Close();
         }
         else if (Store.Data.ReSearchVipCdTime <= TimeHelper.GetTimeStamp()) SpeedUp(ResearchSpeedUp.VipCard).Forget();
     }

@@ -15,6 +15,10 @@ public sealed partial class UISecretShop : UIWindow<UISecretShopComps>, IGemPurs
 
     public Node GemIcon => Comps.mImgGem.Node;
 
+    /// <summary>Leads to where the cards are sold, or tells why it is shut.</summary>
+    /// <returns>Whether the shop opens.</returns>
+    public static bool OpenCards() => UniWindowHelper.TryOpenWindow(SystemUnLockType.SecretShop, nameof(UISecretShop), PageVipCard);
+
     static List<CfgShopItem> Rows(int subPage) => [.. TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.SecretShop).Where(row => row.SubPage == subPage)];
 
     protected override void OnCreate()

@@ -9,7 +9,6 @@ namespace Halvost.UI;
 public sealed partial class UIShop
 {
     const int FirstTitle = 5022005, FreeText = 5000010, NoneLeftText = 5022013;
-    const string WeekCardWindow = "UISecretShop";
 
     internal static readonly AdType[] AdTypes = [AdType.ShopSkill, AdType.ShopPet, AdType.ShopEquip];
     static readonly SystemUnLockType[] locks = [SystemUnLockType.SkillSummon, SystemUnLockType.PetSummon, SystemUnLockType.GearSummon];
@@ -145,7 +144,7 @@ public sealed partial class UIShop
         Tween.Kill(panel.mTmpAdState);
         panel.mRedPointCompsAd.Hide();
         // Without the card it leads to where the card is sold.
-        var isOffered = DataMgr.Inst.GetAd(AdTypes[typeIndex], out var row, out var taken, out _, out var wait) && (hasCard || UniWindowHelper.FindType(WeekCardWindow) is not null);
+        var isOffered = DataMgr.Inst.GetAd(AdTypes[typeIndex], out var row, out var taken, out _, out var wait);
         panel.mBtnAd.Node.SetActive(isOffered);
         if (!isOffered) return;
         var isUsedUp = hasCard && taken >= row!.AdTimesLimit;
@@ -172,8 +171,7 @@ public sealed partial class UIShop
         if (isSummoning || !DataMgr.Inst.GetAd(AdTypes[type], out var row, out var taken, out _, out var wait) || taken >= row!.AdTimesLimit || wait >= 1) return;
         if (!DataMgr.Inst.IsBuyWeekCard())
         {
-            if (SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.SecretShop, out var tip)) ShowCommonTipsEvent.SendEventMessage(tip);
-            else await UniWindowHelper.OpenWindowAsync(WeekCardWindow, 2);
+            UISecretShop.OpenCards();
             return;
         }
         var count = FreeCount(row, taken);

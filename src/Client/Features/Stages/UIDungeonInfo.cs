@@ -11,10 +11,6 @@ namespace Halvost.UI;
 public sealed partial class UIDungeonInfo : UIPopup<UIDungeonInfoComps>
 {
     const int LevelText = 5024002, FirstWinText = 5024004, RewardsText = 5000023, NoEntryTip = 584001, NotClearedTip = 580009;
-    const string CardShop = "UISecretShop";
-
-    /// <summary>Where the month card is sold.</summary>
-    const int MonthCardPage = 2;
 
     CfgDungeonEnter row = null!;
 
@@ -140,7 +136,7 @@ public sealed partial class UIDungeonInfo : UIPopup<UIDungeonInfoComps>
         }
         if (!DataMgr.Inst.IsBuyMonthCard())
         {
-            if (UniWindowHelper.TryOpenWindow(SystemUnLockType.SecretShop, CardShop, MonthCardPage)) Close();
+            if (UISecretShop.OpenCards()) Close();
             return;
         }
         if (DataMgr.Inst.GetDungeonEntries(Type) <= 0 || !IsCleared)

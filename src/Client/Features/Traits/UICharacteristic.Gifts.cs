@@ -8,10 +8,6 @@ namespace Halvost.UI;
 public sealed partial class UICharacteristic
 {
     const int PreciousTip = 5025009;
-    const string CardShop = "UISecretShop";
-
-    /// <summary>Where the VIP card is sold.</summary>
-    const int CardPage = 2;
 
     enum Gift { Given, Precious, Refused }
 
@@ -87,7 +83,7 @@ public sealed partial class UICharacteristic
     {
         if (!DataMgr.Inst.IsBuyVipCard())
         {
-            if (UniWindowHelper.TryOpenWindow(SystemUnLockType.SecretShop, CardShop, CardPage)) Leave();
+            if (UISecretShop.OpenCards()) Leave();
             return;
         }
         if (CanGive()) UniWindowHelper.OpenWindowAsync<UICharacteristicTip>(Selected, () => AutoRefEntry().Forget());
