@@ -34,6 +34,8 @@ public sealed class TimedTaskTests : IDisposable
         Assert.True(DataMgr.Inst.AssignmentBoomTaskIsOpenning() && ShopFloor.Window<UIMain>().Comps.mBtnAssignmentBoom.Node.ActiveSelf);
         Player.Data.StageData.CurMainStageId = 12;
         Pass(45);
+        // The game was killed before it noted this one.
+        Assert.Equal(ErrorCode.None, Take(0));
         floor.Open<UIAssignmentBoomDetail>();
         var window = ShopFloor.Window<UIAssignmentBoomDetail>().Comps;
         var crystals = DataMgr.Inst.GetPropsNum(PropsType.Crystal);

@@ -33,15 +33,18 @@ public sealed class PassWindowTests : IDisposable
         return UniWindowHelper.GetWindow<T>()!;
     }
 
+    /// <summary>The window came up by itself: the goods are shown over it all the same, and the next offer waits.</summary>
     [Fact]
     public void TheHeroJoinsWhoeverBuysThePassFromItsWindow()
     {
         Enter(SystemUnLockType.PassCard);
+        WindowPopupMgr.Inst.PushOffer(nameof(UIPassCard));
         var pass = Open<UIPassCard>();
         Assert.Equal(("3", "50/100"), (pass.Comps.mTmpPassCardLv.Value, pass.Comps.mTmpLv.Value));
         Open<UIPassCardDetail>();
         Assert.Equal(ErrorCode.None, game.Pay(TableMgr.Tables.TbCommon.Data.PassCardShopItemId[1]));
         game.Until(UniWindowHelper.HasWindow<UILeaderNewObtain>);
+        Assert.True(pass.IsOpen && UniWindowHelper.HasWindow<UICommGet>());
         Assert.Equal(("13", "50/100"), (pass.Comps.mTmpPassCardLv.Value, pass.Comps.mTmpLv.Value));
         Assert.False(UniWindowHelper.HasWindow<UIPassCardDetail>());
         Assert.False(pass.Comps.mBtnIap.Node.IsActive);

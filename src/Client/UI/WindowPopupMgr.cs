@@ -61,9 +61,8 @@ public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
         if (curWindowOperation is not null || !MayShow()) return;
         if (!windowQueue.TryPeek(out var head))
         {
-            if (UniWindowHelper.IsHomeCovered || !offers.TryDequeue(out var offer)) return;
-            // Comes back here.
-            PushWindow(offer.ClassName, offer.UserDatas);
+            // It does not stay in the queue: what the player buys there is shown at once, over it.
+            if (!UniWindowHelper.IsHomeCovered && offers.TryDequeue(out var offer)) UniWindowHelper.OpenWindowAsync(offer.ClassName, offer.UserDatas);
             return;
         }
         var operation = curWindowOperation = UniWindowHelper.OpenWindowAsync(head.Type, head.UserDatas);

@@ -88,7 +88,9 @@ public sealed class UIAssignmentBoomDetail : UIPopup<UIAssignmentBoomDetailComps
         if (received == set.Rewards.Count) Free(set).Forget();
     }
 
-    static async Task<bool> Take(int place) => (await ShopService.Inst.RequestShopBuy(TimedTasks.Rewards[place].Id, shows: false)).Ok;
+    /// <summary>Also true for what the world gave just before the game was killed, which then never noted it.</summary>
+    static async Task<bool> Take(int place) =>
+        TimedTasks.Rewards[place] is var row && DataMgr.Inst.GetShopBuyCnt(row) > 0 || (await ShopService.Inst.RequestShopBuy(row.Id, shows: false)).Ok;
 
     async Task Receive(CfgAssignmentBoom set, int place)
     {

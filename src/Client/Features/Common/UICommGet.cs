@@ -100,7 +100,7 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
     {
         var isScissors = num <= 1 && props.Type == PropsType.Scissors;
         Comps.mTransOne.SetActive(true);
-        Comps.mTmprewardName.Value = num > 1 ? "x" + BigIntegerFormatter.AAFormat(num) : L10nHelper.GetLanguage(props.Name) ?? "";
+        Comps.mTmprewardName.Value = num > 1 ? "x" + Amounts.Of(props.Type, num) : L10nHelper.GetLanguage(props.Name) ?? "";
         Comps.mImgFetureIcon.Node.SetActive(isScissors);
         Comps.mBtngetReward.Node.AnchoredPosition = isScissors ? lowClaimPlace : claimPlace;
         Comps.mTranspiaodai.AnchoredPosition = new(0, RibbonHeight);

@@ -53,7 +53,7 @@ public sealed class UIOffline : UIPopup<UIOfflineComps>
         Tween.Kill(Comps.mBtnExtra);
         var left = OfflineService.Inst.Data.ExtraRecoveryTime - TimeHelper.GetTimeStamp();
         _isRewardClick = left < 1;
-        Comps.mImgExtra.Sprite = Templates.Sprites?.Invoke(_isRewardClick ? "kit/button-gold" : "kit/button-gray");
+        Comps.mImgExtra.Sprite = Templates.Sprites?.Invoke(_isRewardClick ? "kit/button-blue" : "kit/button-gray");
         if (_isRewardClick)
         {
             Comps.mTmpExtraState.Value = L10nHelper.GetLanguage(ReadyText) ?? "";

@@ -37,7 +37,7 @@ public sealed class UIPassCardDetail : UIPopup<UIPassCardDetailComps>
     {
         SpriteLoadHelper.LoadSprite(cell.mImgicon, thing.CfgProps.Icon);
         SpriteLoadHelper.LoadRarityBg(cell.mImgRarity, thing.CfgProps.Rarity);
-        cell.mTmplv.Value = thing.Num == 1 ? "" : $"{thing.Num}";
+        cell.mTmplv.Value = thing.Num == 1 ? "" : Amounts.InCell(thing.CfgProps.Type, thing.Num);
         cell.mBtnEquip.onClick = () => UniWindowHelper.ShowResTips(thing.Id, cell.Root.WorldPosition);
     }
 

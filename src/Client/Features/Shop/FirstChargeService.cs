@@ -23,15 +23,13 @@ public sealed partial class FirstChargeService : Service<FirstChargeService>
     void OnGifts(S2CMsgFirstChargeDailyRewards message)
     {
         Data = message.FirstChargeGot ?? Data;
-        // Whoever has just paid sees his gift at once, over the offer. Others wait their turn: there is one window for them all.
-        var isAtOnce = message.FirstChargeDailyRewards.Count == 1 && UniWindowHelper.HasWindow<UIFirstCharge>() && !UniWindowHelper.HasWindow<UICommGet>();
         foreach (var (system, rewards) in message.FirstChargeDailyRewards)
         {
             HandleDropsEvent.Send(rewards.DropDatas);
             var title = TableMgr.Tables.TbFirstChargeGift.DataList.Find(gift => (int)gift.SystemType == system)?.RewardsTitle ?? 0;
             var words = L10nHelper.GetLanguage(title) ?? "";
-            if (isAtOnce) UniWindowHelper.OpenWindowAsync<UICommGet>(rewards.DropDatas.Drop2List(), 0, words);
-            else rewards.DropDatas.HandlerPushUICommGet(0, words);
+            // One after the other: there is one window for them all.
+            rewards.DropDatas.HandlerPushUICommGet(0, words);
         }
         FirstChangeBuySuccessEvent.SendEventMessage();
     }

@@ -136,7 +136,7 @@ public sealed partial class UISecretShop
     static void ShowGood(Image icon, Text number, Item good)
     {
         SpriteLoadHelper.LoadSprite(icon, good.CfgProps.Icon);
-        number.Value = $"{good.Num}";
+        number.Value = Amounts.Of(good.CfgProps.Type, good.Num);
     }
 }
 

@@ -89,7 +89,7 @@ public sealed partial class UIShop
     void RefreshTickets(PropsType ticket)
     {
         var panel = Array.IndexOf(ItemShopGreenBtnComps.TicketTypes, ticket);
-        if (panel >= 0) Panels[panel].mTmpTicket.Value = BigIntegerFormatter.AAFormat(DataMgr.Inst.GetPropsNum(ticket));
+        if (panel >= 0) Panels[panel].mTmpTicket.Value = Amounts.Of(ticket, DataMgr.Inst.GetPropsNum(ticket));
     }
 
     /// <summary>Plans the summon buttons again.</summary>

@@ -13,6 +13,8 @@ public static class Amounts
     /// <summary>What is counted has all its digits up to here.</summary>
     const int Countable = 1_000_000;
 
+    const int RoomInCell = 10_000;
+
     /// <summary>"Lv.12"</summary>
     public static string Level(int level) => $"{L10nHelper.GetLanguage(LevelText)}.{level}";
 
@@ -20,9 +22,11 @@ public static class Amounts
     public static string Of(PropsType type, BigInteger count) =>
         type == PropsType.Gold || BigInteger.Abs(count) >= Countable ? BigIntegerFormatter.AAFormat(count) : count.ToString("N0", CultureInfo.InvariantCulture);
 
-    /// <summary>On the cell of an item. Income that is a present is counted in hours.</summary>
+    /// <summary>On the cell of an item, which has room for "9,999". Income that is a present is counted in hours.</summary>
     public static string InCell(PropsType type, BigInteger count) =>
-        type == PropsType.IdleGold ? count.ToString(CultureInfo.InvariantCulture) + TimeHelper.GetLanguageHours() : BigIntegerFormatter.AAFormat(count);
+        type == PropsType.IdleGold ? count.ToString(CultureInfo.InvariantCulture) + TimeHelper.GetLanguageHours()
+        : count >= RoomInCell ? BigIntegerFormatter.AAFormat(count)
+        : Of(type, count);
 
     /// <summary>A price of the kit's <c>Price</c>, red when the player cannot pay it.</summary>
     public static void ShowPrice(this Text label, PropsType type, BigInteger price, BigInteger owned)
