@@ -33,7 +33,7 @@ public sealed class PassWindowTests : IDisposable
         return UniWindowHelper.GetWindow<T>()!;
     }
 
-    /// <summary>The window came up by itself: the goods are shown over it all the same, and the next offer waits.</summary>
+    /// <summary>The window came up by itself: the goods are shown over it all the same.</summary>
     [Fact]
     public void TheHeroJoinsWhoeverBuysThePassFromItsWindow()
     {
