@@ -111,7 +111,8 @@ public sealed partial class UIGameMarketMain
         Comps.mTmpProductTimeNext.Node.SetActive(less > 0);
         Comps.mTmpProductTimeNext.Value = "-" + Seconds(less);
         var more = isTop ? 0 : Data.SalePrice(curType, level + 1) - Data.SalePrice(curType);
-        Comps.mTmpRewardNext.Value = more.IsZero ? "" : "+" + Amounts.Of(PropsType.MarketCoin, more);
+        Comps.mTmpRewardNext.Node.SetActive(!more.IsZero);
+        Comps.mTmpRewardNext.Value = "+" + Amounts.Of(PropsType.MarketCoin, more);
         Comps.mTmpUpgradePrice.ShowPrice(PropsType.MarketCoin, Data.UpgradeCost(curType), coins);
         Comps.mBtnUpgrade.Node.SetActive(!isTop);
         Comps.mTransTop.SetActive(isTop);
