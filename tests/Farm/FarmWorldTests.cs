@@ -184,7 +184,7 @@ public sealed class FarmWorldTests : IDisposable
     public void AWonDuelSavesTheFlowersAlsoWhenTheThiefsTimeRanOutMeanwhile()
     {
         var thief = online.World.Population.Of(1).First(one => one.Stage > 60 && Guard(one.Uid) > 0).Uid;
-        foreach (var isLate in new[] { false, true })
+        foreach (var (isLate, isCut) in new[] { (false, false), (true, false), (false, true) })
         {
             var came = Now - 600;
             var land = Ripe(1, dewbells, came - 100, came - 2000);
@@ -192,10 +192,13 @@ public sealed class FarmWorldTests : IDisposable
             Plots.Log(land, new() { PlayerUid = thief }, LandOperate.Occupy, came);
             Set(own => own.Data.FarmData.LandData[0] = land);
             Wait(14);
+            if (isCut) online.Skip(0.02);
             BattleRecord[] won = [Hit(BattleRoleType.Pet, 1, "500", -13), Hit(BattleRoleType.Enemy, Guard(thief), "-3", -1)];
             Assert.NotEqual(ErrorCode.None, Send([won[0]]).Error);
             Assert.NotEqual(ErrorCode.None, Send([]).Error);
             Assert.NotEqual(ErrorCode.None, Ask<S2CDeportationForSelf>(new C2SDeportationForSelf { DeportationPlayer = 0, LandId = 1, Records = { won } }).Error);
+            // The game learns the time anew, and the lines still count from the old one.
+            if (isCut) online.Wire.Cut();
             var saved = Send(won).Reply!.LandData;
             Assert.Equal((LandState.Mature, 0, 0), (saved.LandState, saved.ThiefPlayerIds.Count, saved.OccupyPlayerId));
             Assert.DoesNotContain(saved.OperateLog, entry => entry.Operate == LandOperate.Steal);

@@ -26,8 +26,7 @@ sealed class DeportationStart : FarmHandler<C2SDeportationStart, S2CDeportationS
 /// <summary>Whether a thief has really been beaten, and which one.</summary>
 static class Duels
 {
-    // Seconds between the clocks of game and world.
-    const int drift = 5;
+    const int drift = FightLog.Drift;
 
     /// <summary>
     /// Takes the thief off the plot whom that duel has beaten. It counts when it began while he was there, even if his
@@ -35,7 +34,7 @@ static class Duels
     /// </summary>
     public static bool Win(Call call, int farm, LandData land, int thief, IReadOnlyList<BattleRecord> log)
     {
-        var (began, ended) = Check(log, DeportationStart.GuardOf(call.World, thief), call.Now, call.Link.ClockTold);
+        var (began, ended) = Check(call, log, DeportationStart.GuardOf(call.World, thief));
         var came = land.OperateLog.LastOrDefault(entry => entry.Operate == LandOperate.Occupy && entry.PlayerInfo.PlayerUid == thief);
         if (came is null || land.LandState is not (LandState.Mature or LandState.Stealing) || ended < came.OperateTime - drift) return false;
         if (land.LandState == LandState.Stealing && land.OccupyPlayerId == thief) Plots.Free(land);
@@ -51,16 +50,14 @@ static class Duels
     }
 
     /// <summary>One whole duel, at whose end the opponent's pet falls. Its first and last second.</summary>
-    /// <param name="told">The second from which the game's log counts milliseconds.</param>
-    static (long Began, long Ended) Check(IReadOnlyList<BattleRecord> log, int pet, long now, long told)
+    static (long Began, long Ended) Check(Call call, IReadOnlyList<BattleRecord> log, int pet)
     {
+        var longest = TableMgr.Tables.TbCommon.Data.DeportationTime;
         Call.Require(log.Count > 0 && log.All(line => line.Target is not null), reason: "no duel");
-        var (began, ended) = (Second(log[0]), Second(log[^1]));
         Call.Require(log[^1].Target is { Type: BattleRoleType.Enemy } last && last.Id == pet && IsDead(last) && log.Count(line => IsDead(line.Target)) == 1, reason: "the duel was not won");
-        Call.Require(ended >= began && ended - began <= TableMgr.Tables.TbCommon.Data.DeportationTime + drift && ended <= now + drift, reason: "the duel was too long");
+        var (began, ended) = FightLog.TimesOf(call, log, longest);
+        Call.Require(ended - began <= longest + drift && ended <= call.Now + drift, reason: "the duel was too long");
         return (began, ended);
-
-        long Second(BattleRecord line) => told + (line.Time - told) / 1000;
     }
 
     static bool IsDead(BattleRole role) => role.NewHp is "0" or ['-', ..];

@@ -35,7 +35,7 @@ sealed class SettleDragonFight : Handler<C2SSettleDragonFight, S2CSettleDragonFi
         var damage = DamageOf(request.Records);
         Call.Require(damage <= MostOf(player), reason: $"{damage} is more than he can do");
         // A fight that began with the last week's dragon does nothing to the new one.
-        if (BeganAt(call, request.Records) >= dragon.Week)
+        if (FightLog.TimesOf(call, request.Records, config.LimitTime).Began >= dragon.Week)
         {
             Guilds.Strike(guild, damage, call.Now);
             Contests.Add(player, RankActivity.DragonFightRank, damage);
@@ -53,16 +53,6 @@ sealed class SettleDragonFight : Handler<C2SSettleDragonFight, S2CSettleDragonFi
     }
 
     static int More(Player player, int pack) => ShopLimits.BuyCount(player.Data.ShopData, TableMgr.Tables.TbShopItem.Get(TableMgr.Tables.TbDragonFight.Data.PackIds[pack])) > 0 ? 1 : 0;
-
-    /// <summary>The log counts milliseconds from the second that the game was told when it logged in.</summary>
-    static long BeganAt(Call call, IReadOnlyList<BattleRecord> log)
-    {
-        if (log.Count == 0) return call.Now;
-        var told = call.Link.ClockTold;
-        var began = told + (log[0].Time - told) / 1000;
-        // Lines of an earlier connection count from another second: then it began before this one.
-        return began <= call.Now && log[^1].Time >= log[0].Time ? began : told - TableMgr.Tables.TbDragonFight.Data.LimitTime;
-    }
 
     static BigInteger DamageOf(IEnumerable<BattleRecord> log)
     {
