@@ -75,7 +75,8 @@ sealed class Field : IDisposable
     }
 
     /// <summary>Takes over the player's whole state.</summary>
-    public void LogIn() => Until(ServicesMgr.Inst.RequestServerLogin(1));
+    /// <summary>Where newcomers begin: the others on the old servers are months ahead.</summary>
+    public void LogIn() => Until(ServicesMgr.Inst.RequestServerLogin(23));
 
     void Enter(bool isSeen)
     {

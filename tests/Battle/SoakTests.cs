@@ -168,6 +168,8 @@ sealed class IdlePlayer
         looping = Field.Battle.Data.InLoop ? looping + deltaTime : 0;
         if ((wait -= deltaTime) > 0) return;
         wait = pause;
+        // He has tapped "Auto" once; each new battle is told.
+        SkillAutoSwitchEvent.SendEventMessage(BattleType.MainLine, BattleCamp.Player, true);
         var data = DataMgr.Inst;
         foreach (var type in Enum.GetValues<EquipmentType>())
         {

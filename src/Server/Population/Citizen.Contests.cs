@@ -16,27 +16,14 @@ public sealed partial class Citizen
         return (BigInteger)(sum * Zeal(contest));
     }
 
-    /// <summary>When he was there in a contest, and what part of that day's work he did then. He has hours of his own, and keeps them more or less.</summary>
+    /// <summary>When he came in a contest, and what part of that day's work he did then.</summary>
     public IEnumerable<(long At, double Share)> Visits(Contest contest, long until)
     {
-        const int atLeast = 2, atMost = 6;
-        const double getsUp = 7 / 24.0, awake = 16.5 / 24, late = 0.05;
-        var (habits, mood) = (Chance("hours"), Chance($"visits {contest.Type} {contest.Start}"));
-        var hours = new double[habits.Next(atLeast, atMost)];
-        // Some live at night.
-        var morning = getsUp + (habits.Next(8) == 0 ? 0.4 : 0);
-        for (var i = 0; i < hours.Length; i++) hours[i] = (morning + awake * (i + habits.NextDouble()) / hours.Length) % 1;
-        Array.Sort(hours);
-        for (var day = contest.Start; day < Math.Min(until + 1, contest.End); day += GameCalendar.Day)
+        for (var day = GameCalendar.DayNumber(contest.Start); day <= GameCalendar.DayNumber(Math.Min(until, contest.End - 1)); day++)
         {
-            var left = 1.0;
-            for (var i = 0; i < hours.Length; i++)
-            {
-                var share = i == hours.Length - 1 ? left : left * (0.2 + 0.6 * mood.NextDouble());
-                var at = day + (long)(Math.Clamp(hours[i] + late * (mood.NextDouble() - 0.5), 0, 0.999) * GameCalendar.Day);
-                left -= share;
-                if (at <= until && at < contest.End && at >= Came) yield return (at, share);
-            }
+            List<long> visits = [.. VisitsOn(day).Select(visit => visit.Start)];
+            foreach (var at in visits)
+                if (at >= Math.Max(contest.Start, Came) && at < contest.End && at <= until) yield return (at, 1.0 / visits.Count);
         }
     }
 

@@ -39,6 +39,12 @@ public sealed partial class Citizen
     /// <summary>When he builds on that day, and fights for his guild; null when he does not.</summary>
     internal long? ServesOn(long day) => Fate.Of(Uid, day)[Question.Builds] < Diligence ? ComesOn(day) + 60 + Fate.Of(Uid, day).Pick(Question.BuildTime, 600) : null;
 
+    IEnumerable<(long Start, long End)> VisitsOn(long day)
+    {
+        for (var i = 0; i < visitsADay; i++)
+            if (Visit(day, i) is { } visit) yield return visit;
+    }
+
     /// <summary>All visits of a day begin on it, one after the other.</summary>
     (long Start, long End)? Visit(long day, int number)
     {
