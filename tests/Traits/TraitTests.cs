@@ -48,7 +48,7 @@ public sealed class TraitTests
     {
         using var visit = Begin(0, experience);
         var comps = Open(visit).Comps;
-        Assert.Equal(($"{level}", progress.Length == 3 ? L10nHelper.GetLanguage(10002) : progress), (comps.mTmpLevel.Value.Split(' ')[^1], comps.mTmpProgress.Value));
+        Assert.Equal(($"Lv.{level}", progress.Length == 3 ? L10nHelper.GetLanguage(10002) : progress), (comps.mTmpLevel.Value, comps.mTmpProgress.Value));
         if (level == 10) Assert.Equal(1, comps.mSliderProgress.Value);
         Assert.Equal(TableMgr.Tables.TbCommon.Data.TraitEntryUnlock.Count(from => from > level), comps.mItemCharacteristicEntryCompsCharacteristicEntryList.Count(cell => cell.mTransLoveLockBg.ActiveSelf));
     }
