@@ -58,9 +58,10 @@ public sealed class DragonFightTests : IDisposable
         field.Until(() => DragonFightService.Inst.DragonFightData is { PrimaryPackCount: 3 });
         Enter(1, Life(1), 1);
         Assert.Equal(-900, BattleDragonFightMgr.GetDamageExtraRate());
-        Leader.SetBaseStats(StatsType.CHC, 0, false);
+        // No blow is critical.
+        Fight.Dragon!.SetBaseStats(StatsType.CHCD, 10_000, false);
         foreach (var type in (StatsType[])[StatsType.ADBoss, StatsType.FD, StatsType.DS]) Leader.SetBaseStats(type, 0, false);
-        Assert.Equal(-10_900, (int)Units.GetHitDamage(Leader, Fight.Dragon!, new(-10_000, DeltaHpType.NormalAtk)).DeltaHp);
+        Assert.Equal(-10_900, (int)Units.GetHitDamage(Leader, Fight.Dragon, new(-10_000, DeltaHpType.NormalAtk)).DeltaHp);
     }
 
     /// <summary>He strikes by himself from where he stands, the dragon strikes back, and the home screen's battle waits.</summary>
