@@ -32,7 +32,7 @@ public sealed class FarmWeekTests(ITestOutputHelper output) : IDisposable
     [Fact, Trait("Kind", "slow")]
     public void AWeekBringsThievesLossesAndARank()
     {
-        online.Enter();
+        online.Enter(23);
         var player = online.Player;
         online.World.Do(player, call =>
         {
@@ -46,7 +46,7 @@ public sealed class FarmWeekTests(ITestOutputHelper output) : IDisposable
             {
                 clock.Start += start.AddSeconds(today * day + hour * 3600) - clock.UtcNow;
                 online.Step(3);
-                online.Enter();
+                online.Enter(23);
                 var farm = player.Data.FarmData;
                 online.World.Do(player, call => call.Player.Bag.Add(PropsType.Seed, 4, firstSeed));
                 if (farm.LandData.Any(land => land.LandState == LandState.Stealing)) met.Add(today);
@@ -88,7 +88,7 @@ public sealed class FarmWeekTests(ITestOutputHelper output) : IDisposable
         Assert.InRange(season.LeagueRankData.RankNum, 1, Population.Count / 2);
         clock.Start += TimeSpan.FromSeconds(season.LeagueRankData.RefreshTime + 5 - player.Now);
         online.Step(3);
-        online.Enter();
+        online.Enter(23);
         Assert.NotEmpty(Get<S2CFarmRankList>(new C2SFarmRankList()).SeasonResultDropDatas);
         Assert.Empty(Get<S2CFarmRankList>(new C2SFarmRankList()).SeasonResultDropDatas);
     }

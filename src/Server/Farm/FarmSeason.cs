@@ -8,9 +8,6 @@ namespace Halvost.Server;
 /// <summary>Whose flowers are the most: seasons of equal length since the server's first day. Its prize comes with the first list that is looked at after its end.</summary>
 sealed class FarmSeason : ContestKind
 {
-    /// <summary>Of somebody who comes every day and pays nothing.</summary>
-    const double pointsADay = 110;
-
     public override bool Holds(RankActivity type) => type == RankActivity.FarmRank;
     public override SystemUnLockType SystemOf(RankActivity type) => SystemUnLockType.FlowerRoom;
     public override bool IsPaidElsewhere => true;
@@ -24,7 +21,8 @@ sealed class FarmSeason : ContestKind
         return rows.Count == 0 ? [] : (rows.SkipLast(1).FirstOrDefault(row => row.Id >= rank) ?? rows[^1]).Rewards;
     }
 
-    protected override double ADay(RankActivity type, double day) => pointsADay;
+    /// <summary>The free seeds bring more with each level of the greenhouse, and the last is reached after some eighty days.</summary>
+    protected override double ADay(RankActivity type, double day) => 110 * Math.Pow(Math.Min(day, 80), 0.21);
 
     public override BigInteger Score(Citizen citizen, Contest contest, long time) => CitizenFarm.IsOpen(citizen, time) ? base.Score(citizen, contest, time) : 0;
 
