@@ -7,7 +7,7 @@ namespace Halvost.UI;
 
 /// <summary>The diary of the first days. The last task of each opens with a video.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
-public sealed class UIActivityDiary : UIPopup<UIActivityDiaryComps>, IAdAction
+public sealed class UIActivityDiary : UIPopup<UIActivityDiaryComps>
 {
     readonly OneAtATime claims = new();
     const int DayText = 5001001, DoneText = 920002, LeftText = 920003, UnlockText = 5000018;
@@ -101,7 +101,7 @@ public sealed class UIActivityDiary : UIPopup<UIActivityDiaryComps>, IAdAction
         cell.mBtnClaim.onClick = offer switch
         {
             TaskOffer.Claim => () => claims.Run(() => Claim(task)),
-            TaskOffer.Video => () => UniWindowHelper.OpenWindowAsync<UICommAdTip>(this, TableMgr.Tables.TbAdConfig.Get(task.LockCfg.LockParams[0])),
+            TaskOffer.Video => () => new VideoLock(task.LockCfg, Fill).Offer(),
             _ => null,
         };
     }
@@ -166,13 +166,6 @@ public sealed class UIActivityDiary : UIPopup<UIActivityDiaryComps>, IAdAction
     {
         drops.HandlerUICommGet();
         SounndPlayEvent.SendEventMessage(SoundType.CommonGetReward, 256);
-        Fill();
-    }
-
-    public void OnAdReward(AdType adType)
-    {
-        if (Today[^1].LockCfg is not { LockType: LockType.Ad, LockParams: [var ad, ..] } || TableMgr.Tables.TbAdConfig.Get(ad).AdType != adType) return;
-        DataMgr.Inst.AddAdCount(ad, false);
         Fill();
     }
 

@@ -7,7 +7,7 @@ namespace Halvost.UI;
 
 /// <summary>The path of growth. Its rewards are claimed one after the other, the last after a video.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
-public sealed class UIActivityGrowUp : UIPopup<UIActivityGrowUpComps>, IAdAction
+public sealed class UIActivityGrowUp : UIPopup<UIActivityGrowUpComps>
 {
     readonly OneAtATime claims = new();
     const int DoneText = 910003, EarlierText = 910006, UnlockText = 5000018;
@@ -48,7 +48,7 @@ public sealed class UIActivityGrowUp : UIPopup<UIActivityGrowUpComps>, IAdAction
         cell.mBtnClaim.onClick = offer switch
         {
             TaskOffer.Claim => () => claims.Run(() => Claim(step, cell)),
-            TaskOffer.Video => () => UniWindowHelper.OpenWindowAsync<UICommAdTip>(this, TableMgr.Tables.TbAdConfig.Get(step.LockCfg.LockParams[0])),
+            TaskOffer.Video => () => new VideoLock(step.LockCfg, Fill).Offer(),
             TaskOffer.Locked => () => ShowCommonTipsEvent.SendEventMessage(EarlierText),
             _ => null,
         };
@@ -63,13 +63,6 @@ public sealed class UIActivityGrowUp : UIPopup<UIActivityGrowUpComps>, IAdAction
         SdkEventHelp.Current?.AWangReceiveReward(step.Id);
         Fill();
         ScrollToNext(0.25);
-    }
-
-    public void OnAdReward(AdType adType)
-    {
-        if (Steps[^1].LockCfg is not { LockType: LockType.Ad, LockParams: [var ad, ..] } || TableMgr.Tables.TbAdConfig.Get(ad).AdType != adType) return;
-        DataMgr.Inst.AddAdCount(ad, false);
-        Fill();
     }
 
     static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
