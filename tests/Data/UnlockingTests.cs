@@ -46,6 +46,13 @@ public class UnlockingTests
         Assert.Equal([new SystemUnLockChange(SystemUnLockType.Mail)], world.Heard);
         Assert.False(SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.Mail));
         Assert.Equal(("Shop", "-"), (SystemUnLockMgr.Inst.GetSystemName(SystemUnLockType.Shop), SystemUnLockMgr.Inst.GetSystemName(SystemUnLockType.Union)));
+
+        // The next push is lost with its connection: the login after it brings what it would have told.
+        var player = SmallWorld.Player();
+        player.SystemUnlockData = new() { UnlockedSystems = { (int)SystemUnLockType.Pet, (int)SystemUnLockType.Mail, (int)SystemUnLockType.Mine } };
+        ServicesMgr.Inst.OnServerLoginSuccess(player);
+        Assert.Equal(new SystemUnLockChange(SystemUnLockType.Mine), world.Heard[^1]);
+        Assert.Equal(2, world.Heard.Count);
     }
 
     [Fact]

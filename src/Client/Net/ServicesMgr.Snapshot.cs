@@ -33,7 +33,7 @@ public sealed partial class ServicesMgr
     /// </summary>
     public void OnServerLoginSuccess(S2CServerLogin login)
     {
-        var data = DataMgr.Inst;
+        var (data, known) = (DataMgr.Inst, SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems);
         LocalDataMgr.Inst.LoadAccountData(login.PlayerData.BaseData.PlayerUid.ToString(CultureInfo.InvariantCulture));
         data.SetInitialData();
         data.InitStats();
@@ -42,6 +42,8 @@ public sealed partial class ServicesMgr
         data.InitAd();
         data.LoginCheck();
         data.InitGameMarket();
+        // What opened in the moment in which the connection was lost. Before the first login nothing is known.
+        if (known.Count > 0) SystemUnlockService.Inst.Announce(known);
     }
 
     void OnNewDay(S2CMsgOnlineCrossDayUpdate day)

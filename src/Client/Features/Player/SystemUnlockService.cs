@@ -19,11 +19,14 @@ public sealed partial class SystemUnlockService : Service<SystemUnlockService>
     void OnS2CMsgSystemUnlocked(S2CMsgSystemUnlocked message)
     {
         if (message.SystemUnlockData is not { } pushed) return;
-        foreach (var id in pushed.UnlockedSystems)
-        {
-            if (SystemUnlockData.UnlockedSystems.Contains(id)) continue;
-            SystemUnlockData.UnlockedSystems.Add(id);
-            SystemUnLockChange.SendEventMessage((SystemUnLockType)id);
-        }
+        var known = SystemUnlockData.UnlockedSystems.ToArray();
+        SystemUnlockData.UnlockedSystems.Add(pushed.UnlockedSystems.Except(known));
+        Announce(known);
+    }
+
+    /// <summary>Tells of each system that is open and was not.</summary>
+    public void Announce(IReadOnlyCollection<int> known)
+    {
+        foreach (var id in SystemUnlockData.UnlockedSystems.Except(known).ToArray()) SystemUnLockChange.SendEventMessage((SystemUnLockType)id);
     }
 }
