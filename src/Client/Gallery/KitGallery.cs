@@ -29,9 +29,6 @@ static class KitGallery
         await UniWindowHelper.OpenWindowAsync<UIKitPage>();
         await UniWindowHelper.OpenWindowAsync<UIKitConfirm>();
     }
-
-    [GalleryEntry("kit-home", Seconds = 0.6)]
-    static async Task Home(GalleryStage stage) => await UniWindowHelper.OpenWindowAsync<UIKitHome>();
 }
 
 [Window(Constants.UIBottomOrder)]
@@ -63,16 +60,6 @@ sealed class UIKitMoment : UIWindow<UIKitMomentComps>
 [Window(Constants.UIMiddleOrder)]
 sealed class UIKitConfirm : UIPopup<UIKitConfirmComps>;
 
-[Window(Constants.UIBottomOrder)]
-sealed class UIKitHome : UIWindow<UIKitHomeComps>
-{
-    protected override void OnCreate()
-    {
-        foreach (var dot in (RedPointComps[])[Comps.mRedPointCompsEntry[0], Comps.mRedPointCompsEntry[2], Comps.mRedPointCompsTab[1], Comps.mRedPointCompsTab[5]])
-            dot.Root.SetActive(true);
-    }
-}
-
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 sealed class UIKitPopup : UIPopup<UIKitPopupComps>
 {
@@ -81,6 +68,17 @@ sealed class UIKitPopup : UIPopup<UIKitPopupComps>
         base.OnCreate();
         new TabGroup(Comps.mBtnTab, _ => { }).Select(0);
         Comps.mRedPointCompsTab[1].Root.SetActive(true);
+        string[] things = ["icon/gold", "equipment/weapon-24", "equipment/shield-16", "equipment/ring-18", "equipment/necklace-16", "icon/gem", "equipment/weapon-30"];
+        for (var i = 0; i < things.Length; i++)
+        {
+            var cell = Comps.mRewardPropCompsThing[i];
+            SpriteLoadHelper.LoadRarityBg(cell.mImgRarity, (RarityType)(i + 1));
+            SpriteLoadHelper.LoadSprite(cell.mImgicon, things[i]);
+            cell.mTmpNum.SetNumber(12 * (i + 1));
+            cell.mRedPointCompsRedPoint.Root.SetActive(i == 1);
+            cell.mTranslightSp.SetActive(i == 3);
+            cell.mTranslock.SetActive(i == 6);
+        }
         (int Title, int Now, int Goal, string State, int Number)[] tasks =
             [(5000101, 14, 20, "", 50), (5000102, 30, 30, "claimable", 80), (5000103, 3, 3, "claimed", 120), (5000104, 31, 40, "locked", 1)];
         for (var i = 0; i < tasks.Length; i++)

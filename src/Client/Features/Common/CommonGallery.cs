@@ -10,7 +10,7 @@ static partial class CommonGallery
     /// <summary>Something to lie over.</summary>
     static async Task Open<T>() where T : UIWindow
     {
-        await UniWindowHelper.OpenWindowAsync<UIKitHome>();
+        await MainGallery.Open();
         await UniWindowHelper.OpenWindowAsync<T>();
     }
 
@@ -113,8 +113,7 @@ static partial class CommonGallery
     /// <summary>On the cells of a row, as a tap on them shows it.</summary>
     static async Task Tip(PropsType type, Vector2 point)
     {
-        GalleryPlayer.Enter();
-        await UniWindowHelper.OpenWindowAsync<UIKitHome>();
+        await MainGallery.Open();
         await UniWindowHelper.OpenWindowAsync<UIBoxResTip>(point, TableMgr.Tables.TbProps.DataList.First(p => p.Type == type));
     }
 
