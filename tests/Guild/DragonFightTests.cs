@@ -54,14 +54,17 @@ public sealed class DragonFightTests : IDisposable
     [Fact]
     public void HitsGrowWithWhatTheGuildHasDone()
     {
+        DragonWeekTests.Join(field.World, field.Player);
+        Assert.True(field.World.Pay(field.World.OpenOrder(field.Player, TableMgr.Tables.TbDragonFight.Data.PackIds[1]).Id));
+        field.Until(() => DragonFightService.Inst.HasBoughtPack(1));
         World.Push(field.Player, new S2CMsgDragonFightDataUpdate { DragonFightData = new() { DragonLevel = 1, DragonHp = "1", PrimaryPackCount = 3, LevelFightCount = 12 } });
         field.Until(() => DragonFightService.Inst.DragonFightData is { PrimaryPackCount: 3 });
         Enter(1, Life(1), 1);
-        Assert.Equal(-900, BattleDragonFightMgr.GetDamageExtraRate());
+        Assert.Equal(-1900, BattleDragonFightMgr.GetDamageExtraRate());
         // No blow is critical.
         Fight.Dragon!.SetBaseStats(StatsType.CHCD, 10_000, false);
         foreach (var type in (StatsType[])[StatsType.ADBoss, StatsType.FD, StatsType.DS]) Leader.SetBaseStats(type, 0, false);
-        Assert.Equal(-10_900, (int)Units.GetHitDamage(Leader, Fight.Dragon, new(-10_000, DeltaHpType.NormalAtk)).DeltaHp);
+        Assert.Equal(-11_900, (int)Units.GetHitDamage(Leader, Fight.Dragon, new(-10_000, DeltaHpType.NormalAtk)).DeltaHp);
     }
 
     /// <summary>He strikes by himself from where he stands, the dragon strikes back, and the home screen's battle waits.</summary>

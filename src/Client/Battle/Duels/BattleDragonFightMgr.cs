@@ -126,6 +126,7 @@ public sealed class BattleDragonFightMgr : DuelMgr<BattleDragonFightMgr>
             return;
         }
         data.DragonLevel = Units.RefreshDragon(data.DragonLevel);
+        (unit.View as UnitView)?.GetUp();
         Tell(false);
     }
 

@@ -24,6 +24,15 @@ public sealed partial class UnitView
         (flash, Figure.FillColor) = (flashSeconds, Color.White);
     }
 
+    /// <summary>Down for a moment, and up again.</summary>
+    public void GetUp()
+    {
+        var body = Figure.Node;
+        Tween.Kill(body);
+        body.LocalScale = new(1.2f, 0.45f);
+        body.DoScale(1, 0.45).SetDelay(0.15).SetEase(Ease.OutBack);
+    }
+
     /// <summary>His battle is over before he lies there.</summary>
     void StopFall() => (fallen, onFallen, shadow.Color) = (-1, null, Color.White);
 

@@ -140,6 +140,8 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
 
     async Task ChangeLock(int index)
     {
+        // The line that he means is just being rolled away.
+        if (isGiving) return;
         var result = await Traits.RequestTraitEntryStatuesChange(Selected, index);
         if (!result.Ok) return;
         RefEntry();
