@@ -74,8 +74,7 @@ sealed class Field : IDisposable
         over();
     }
 
-    /// <summary>Takes over the player's whole state.</summary>
-    /// <summary>Where newcomers begin: the others on the old servers are months ahead.</summary>
+    /// <summary>Takes over the player's whole state, where newcomers begin: the people of old servers are months ahead.</summary>
     public void LogIn() => Until(ServicesMgr.Inst.RequestServerLogin(23));
 
     void Enter(bool isSeen)

@@ -124,7 +124,7 @@ public sealed class PurchaseTests : IDisposable
 
         // The snapshot is on its way, without what comes now.
         order = Order(pack);
-        var login = ServicesMgr.Inst.RequestServerLogin(1);
+        var login = ServicesMgr.Inst.RequestServerLogin(player.ServerId);
         game.Until(() => player.Link is { IsReady: false });
         Assert.True(game.World.Pay(order));
         game.Until(() => login.IsCompleted);
