@@ -80,6 +80,8 @@ public sealed class NonsenseTests : IDisposable
     {
         call.Player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = random.Next(200);
         foreach (var item in TableMgr.Tables.TbProps.DataList) call.Player.Bag.Add(item.Id, random.Next(100_000));
+        // Kept from here on: a refused request would have them begin again, months ago.
+        call.Guilds();
     });
 
     void Send(IMessage message)
