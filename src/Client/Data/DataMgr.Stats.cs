@@ -25,7 +25,7 @@ public sealed partial class DataMgr
 
     public BigInteger GetFinalStatsValue(StatsType type, params ReadOnlySpan<StatsSystem> except) => stats.FinalValue(type, except);
 
-    public BigInteger GetFightPower() => stats.FightPower();
+    public BigInteger GetFightPower(params ReadOnlySpan<StatsSystem> except) => stats.FightPower(except);
 
     public BigInteger GetFightPower(BigInteger atk, BigInteger hp, BigInteger aspd, BigInteger chc, BigInteger chd, BigInteger ds, BigInteger ts) =>
         StatsModel.FightPower(atk, hp, aspd, chc, chd, ds, ts);

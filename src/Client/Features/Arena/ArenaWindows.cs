@@ -34,12 +34,15 @@ static class ArenaWindows
         }
     }
 
+    /// <summary>The player's own strength in a duel, where blessings don't count.</summary>
+    public static BigInteger Power => DataMgr.Inst.GetFightPower(StatsSystem.Blessing);
+
     /// <summary>Somebody's strength, green when the player is stronger.</summary>
     public static void ShowRival(this Text text, PlayerBaseData player)
     {
         var power = BigIntegerFormatter.ParseAAFormat2BInt(player.Power);
         text.Value = BigIntegerFormatter.AAFormat(power);
-        text.Color = DataMgr.Inst.GetFightPower() > power ? Palette.Moss : Palette.Brick;
+        text.Color = Power > power ? Palette.Moss : Palette.Brick;
     }
 
     /// <summary>What a win against somebody of that score brings, with what the gifts add.</summary>

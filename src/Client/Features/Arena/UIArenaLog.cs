@@ -29,7 +29,7 @@ public sealed class UIArenaLog : UIPopup<UIArenaLogComps>
         Comps.mLVSRectRanks.Clear();
         Comps.mTransEmpty.SetActive(false);
         Listen<PropsNumUpdateEvent>(_ => ShowTickets());
-        Comps.mTmpPower.Value = BigIntegerFormatter.AAFormat(DataMgr.Inst.GetFightPower());
+        Comps.mTmpPower.Value = BigIntegerFormatter.AAFormat(ArenaWindows.Power);
         ShowTickets();
         Load().Forget();
     }

@@ -20,7 +20,7 @@ public sealed class UIArenaPkList : UIPopup<UIArenaPkListComps>
         var (all, standing, own) = (ArenaServices.Inst.LeagueRankRoleDatas, ArenaServices.Inst.LeagueRankData, UserService.Inst.PlayerData.BaseData);
         Comps.mTmpHint.Value = ArenaText.Of(HintText, TableMgr.Tables.TbCommon.Data.ArenaBattleRankTopNum);
         ArenaWindows.ShowCard(Comps.mPlayerHeadCompsItemPlayerHead, Comps.mTmpName, null, own);
-        Comps.mTmpPower.Value = BigIntegerFormatter.AAFormat(DataMgr.Inst.GetFightPower());
+        Comps.mTmpPower.Value = BigIntegerFormatter.AAFormat(ArenaWindows.Power);
         (Comps.mTmpMyRankNum.Value, Comps.mTmpScore.Value) = ($"{standing.RankNum}", $"{standing.RankScore}");
         Comps.mTransEmpty.SetActive(all.Count == 0);
         Comps.mLVSRectRanks.Clear();

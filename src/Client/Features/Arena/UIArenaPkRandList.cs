@@ -34,7 +34,7 @@ public sealed class UIArenaPkRandList : UIPopup<UIArenaPkRandListComps>
         var (common, used) = (TableMgr.Tables.TbCommon.Data, ArenaServices.Inst.Data.RankPkFreeCnt);
         var isFree = used < common.ArenaRankPkDayFreeNum;
         Comps.mTmpResNum.Value = ArenaWindows.Tickets;
-        Comps.mTmpPower.Value = BigIntegerFormatter.AAFormat(DataMgr.Inst.GetFightPower());
+        Comps.mTmpPower.Value = BigIntegerFormatter.AAFormat(ArenaWindows.Power);
         Comps.mBtnFreeRefresh.Node.SetActive(isFree);
         Comps.mTransGemRef.SetActive(!isFree);
         Comps.mTmpFreeRefresh.Value = ArenaText.Of(OthersText, used, common.ArenaRankPkDayFreeNum);
