@@ -48,12 +48,4 @@ public sealed partial class Citizen
         }
         return [.. all];
     }
-
-    /// <summary>His fighting power on the day of that moment.</summary>
-    public BigInteger PowerAt(long time)
-    {
-        // Midday stands for the day, so that it doesn't matter when somebody asks.
-        var noon = GameCalendar.DayStart(time) + GameCalendar.Day / 2;
-        return PlayerStats.Of(Live(StageAt(noon), noon), 0).FightPower();
-    }
 }

@@ -27,29 +27,34 @@ public sealed partial class Citizen
         }
     }
 
-    readonly (long Time, double Damage)[] damages = new (long, double)[3];
+    readonly (long Time, double Power)[] powers = new (long, double)[3];
 
-    /// <summary>What he does in a minute to somebody who doesn't fall.</summary>
-    public BigInteger DamageAt(long time)
+    /// <summary>His fighting power at that moment.</summary>
+    public BigInteger PowerAt(long time)
     {
         // Working out somebody's strength takes long, and it grows evenly in between: for half a week at first, for months later.
         var span = GameCalendar.Week / 2;
         while (span * 8 <= world.DayOf(ServerId, time) * GameCalendar.Day) span *= 2;
         var (number, part) = (time / span, time % span / (double)span);
-        return (BigInteger)Math.Exp(Damage(number, span) * (1 - part) + Damage(number + 1, span) * part);
+        return (BigInteger)Math.Exp(Power(number, span) * (1 - part) + Power(number + 1, span) * part);
     }
 
     /// <summary>The logarithm of it as a span of time begins.</summary>
-    double Damage(long number, long span)
+    double Power(long number, long span)
     {
-        ref var known = ref damages[number % damages.Length];
+        ref var known = ref powers[number % powers.Length];
         var time = number * span;
-        if (known.Time != time) known = (time, Math.Log(Math.Max(1, (double)DamageOf(PlayerStats.Of(Live(StageAt(time), time), 0)))));
-        return known.Damage;
+        if (known.Time != time) known = (time, BigInteger.Log(BigInteger.Max(1, PlayerStats.Of(Live(StageAt(time), time), 0).FightPower())));
+        return known.Power;
     }
 
     /// <summary>Measured in runs through the dream, from its first week to a year later: skills and pets make more of the same power.</summary>
-    internal static BigInteger DamageOf(StatsModel stats) => (BigInteger)(0.006 * Math.Pow((double)stats.FightPower(), 1.39));
+    static BigInteger DamageOf(BigInteger power) => (BigInteger)(0.006 * Math.Pow((double)power, 1.39));
+
+    internal static BigInteger DamageOf(StatsModel stats) => DamageOf(stats.FightPower());
+
+    /// <summary>What he does in a minute to somebody who doesn't fall.</summary>
+    public BigInteger DamageAt(long time) => DamageOf(PowerAt(time));
 
     /// <summary>Some leave a contest out; of the others the ablest do most, by and large.</summary>
     double Zeal(Contest contest)
