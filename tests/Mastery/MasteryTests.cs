@@ -97,7 +97,8 @@ public sealed class MasteryTests : IDisposable
         Tap(Cell(121).mBtnBg.Node);
         Tap(Page.mBtnEnhance.Node);
         Assert.Equal(new(121, 1), risen[^1]);
-        // The field answers every question with yes.
+        // The field answers every question with yes. Somebody else may think of the price and leave.
+        table.Field.Hear<ShowConfirmEvent>(e => Assert.True(e.ShowClose));
         Tap(Page.mBtnReset.Node);
         Agree(12, 0);
         Assert.Empty(Player.Data.MasteryData.MasteryLevel);

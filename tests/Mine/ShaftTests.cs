@@ -116,16 +116,20 @@ public sealed class ShaftTests : IDisposable
     [Fact]
     public void NoTapIsLostAndNoneCountsTwice()
     {
+        // At work on the first tile, the miner stands before the second.
+        Tap(0, 0);
+        field.Step(12);
+        Tap(1, 0);
         for (var y = 0; y < 3; y++) Tap(2, y);
         Agree();
-        Assert.Equal(39, Closed);
+        Assert.Equal(37, Closed);
         // Down to the lowest row: while the view still goes down, the finger finds what it sees.
         for (var y = 3; y < 7; y++) Tap(2, y);
         field.Until(() => Page.mTmpDepthText.Value == "1m");
         field.Step(6);
         Tap(2, 6);
         Agree();
-        Assert.Equal(8, Spent);
+        Assert.Equal(10, Spent);
         // Dug already, and in the dark.
         var count = player.Bag.Count(PropsType.Pickaxe);
         Tap(2, 1);

@@ -195,7 +195,7 @@ public sealed class UIMastery : UIWindow<UIMasteryComps>
     {
         if (MasteryTree.Spent(Store.Data.MasteryLevels, IsPromotion) == 0) return;
         if (Store.GetPropsNum(PropsType.Gem) < TableMgr.Tables.TbCommon.Data.MasteryResetCost) ShowCommonTipsEvent.SendEventMessage(NoGemsTip);
-        else ShowConfirmEvent.Send(ResetTitle, ResetText, () => OnResetMastery().Forget());
+        else ShowConfirmEvent.Send(ResetTitle, ResetText, () => OnResetMastery().Forget(), showClose: true);
     }
 
     async Task OnResetMastery()

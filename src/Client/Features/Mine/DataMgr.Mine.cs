@@ -25,7 +25,7 @@ public sealed partial class DataMgr
         if (GetPropsNum(PropsType.Pickaxe) > GetMineMaxPickax()) return 0;
         var result = await MineService.Inst.RequestTileMapRestorePickaxe();
         var start = MineService.Inst.Data.RecoveryTime;
-        return result.Ok && start > 0 ? (int)Math.Max(0, start + GetMinePickaxRecoverTime() - TimeHelper.GetTimeStamp()) : 0;
+        return result.Ok && start > 0 ? (int)Math.Clamp(start + GetMinePickaxRecoverTime() - TimeHelper.GetTimeStamp(), 0, GetMinePickaxRecoverTime()) : 0;
     }
 
     /// <summary>The mine has been shown to the player, or will never be because he knows it from before there was a lesson.</summary>

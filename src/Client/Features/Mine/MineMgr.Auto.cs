@@ -21,7 +21,7 @@ sealed partial class MineMgr
     void MakeMachine()
     {
         machine = Place("machine", new(560, 320));
-        digger = new FigureGraphic();
+        digger = new FigureGraphic { RaycastTarget = false };
         machine.Add(digger);
         digger.Load("digger", "digger");
         machine.SetActive(false);

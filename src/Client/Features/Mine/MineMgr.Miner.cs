@@ -19,7 +19,7 @@ sealed partial class MineMgr
         worker = Place("worker", new(100, 110));
         drill = Picture("ridden", "mine/driller-1", new(96, 150), worker);
         drill.AnchoredPosition = new(0, -92);
-        miner = new FigureGraphic();
+        miner = new FigureGraphic { RaycastTarget = false };
         var figure = new Node("miner", worker) { SizeDelta = new(100, 110) }.Add(miner);
         miner.Load("hero", "miner");
         bomb = Picture("thrown", "icon/bomb", new(86, 86), null);

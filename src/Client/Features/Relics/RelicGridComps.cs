@@ -13,7 +13,6 @@ public sealed partial class RelicGridComps
     {
         Draw(type, null, isLocked: true);
         mTransLock.SetActive(true);
-        mRedPointCompsRedPoint.Hide();
         mBtnBg.onClick = () => ShowCommonTipsEvent.SendEventMessage(LockedTip);
     }
 

@@ -30,8 +30,7 @@ public sealed class UIRelic : UIWindow<UIRelicComps>
         this.BindRedDot(RedDotMgr.RelicDraw, Comps.mRedPointCompsDraw);
         if (UserData is true) Comps.mDAnimPanel.Restart();
         Draw();
-        foreach (var type in TableMgr.Tables.TbRelicClass.DataList)
-            if (!Store.CheckRelicClassIsLocked(type.Class)) this.BindRedDot(DataMgr.GetRelicRedDotName(type.Class), Comps.mRelicGridCompsRelicList[(int)type.Class - 1].mRedPointCompsRedPoint);
+        foreach (var type in TableMgr.Tables.TbRelicClass.DataList) this.BindRedDot(DataMgr.GetRelicRedDotName(type.Class), Comps.mRelicGridCompsRelicList[(int)type.Class - 1].mRedPointCompsRedPoint);
     }
 
     void Draw()
