@@ -41,7 +41,7 @@ public sealed class TraitTests
     [InlineData(0, 1, "0/50")]
     [InlineData(169, 2, "119/120")]
     [InlineData(170, 3, "0/250")]
-    [InlineData(31_919, 9, "15999/16000")]
+    [InlineData(31_919, 9, "15,999/16,000")]
     [InlineData(31_920, 10, "Max")]
     [InlineData(99_999, 10, "Max")]
     public void ExperienceOpensLevels(int experience, int level, string progress)

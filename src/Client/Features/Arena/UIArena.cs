@@ -92,7 +92,7 @@ public sealed class UIArena : UIWindow<UIArenaComps>
         var (all, own) = (ArenaServices.Inst.LeagueRankRoleDatas, ArenaServices.Inst.LeagueRankData);
         for (var i = 0; i < Comps.mTopRankingShowCompsTopsList.Count; i++) Comps.mTopRankingShowCompsTopsList[i].Show(i < all.Count ? all[i].BaseData : null, i + 1);
         Comps.mTmpMyRankNum.Value = own.RankNum > 0 ? $"{own.RankNum}" : "";
-        Comps.mTmpMyRankScore.Value = own.RankNum > 0 ? $"{own.RankScore}" : "";
+        Comps.mTmpMyRankScore.Value = own.RankNum > 0 ? $"{own.RankScore:N0}" : "";
         Comps.mLVSRectRanks.Show<ArenaCellComps>(all.Count, (cell, i) => cell.Show(all[i]));
     }
 }
@@ -107,7 +107,7 @@ public sealed partial class ArenaCellComps
         mImgRankIcon.Node.SetActive(isTop);
         if (isTop) SpriteLoadHelper.LoadSprite(mImgRankIcon, $"kit/rank-{one.RankNum}");
         mTmpNum.Value = isTop ? "" : $"{one.RankNum}";
-        mTmpScore.Value = $"{one.RankScore}";
+        mTmpScore.Value = $"{one.RankScore:N0}";
         ArenaWindows.ShowCard(mPlayerHeadCompsItemPlayerHead, mTmpName, null, one.BaseData);
         mBtnInfo.onClick = () => UIUserInfo.Open(one.BaseData.PlayerUid).Forget();
     }

@@ -54,7 +54,7 @@ public sealed class UIArenaBattle : UIWindow<UIArenaBattleComps>
         ArenaWindows.ShowCard(info.mPlayerHeadCompsItemPlayerHead, info.mTmpName, null, player);
         info.mSliderHp.Value = 1;
         ArenaWindows.ShowCard(card.mPlayerHeadCompsItemPlayerHead, card.mTmpName, card.mImgPlayerTitle, player);
-        card.mTmpScore.Value = score is { } known ? $"{known}" : "";
+        card.mTmpScore.Value = score is { } known ? $"{known:N0}" : "";
         var tables = TableMgr.Tables;
         ShowFamilies(card.mSystemWithCellCompsWithList, RarityType.Legendary, DataMgr.Inst.GetSkillsStrategy(build.UsingSkillIds).Select(found => ((IFamily?)tables.TbSkillStrategy.GetOrDefault(found.Key), found.Value)));
         ShowFamilies(card.mSystemWithCellCompsPetList, RarityType.Uncommon, DataMgr.Inst.GetPetsStrategy(build.UsingPetIds).Select(found => ((IFamily?)tables.TbPetStrategy.GetOrDefault(found.Key), found.Value)));

@@ -68,7 +68,7 @@ public sealed class UIArenaBattleSettle : UIWindow<UIArenaBattleSettleComps>
     }
 
     static string Change(int score, int change, int bonus) =>
-        change < 0 ? $"{score} <color={LossColor}>{change}</color>" : $"{score} <color={PlusColor}>+{change - bonus}</color>{Bonus(bonus)}";
+        change < 0 ? $"{score:N0} <color={LossColor}>{change}</color>" : $"{score:N0} <color={PlusColor}>+{change - bonus}</color>{Bonus(bonus)}";
 
     /// <summary>What the gifts have brought.</summary>
     static string Bonus(int bonus) => bonus < 1 ? "" : $"<color={BonusColor}>(+{bonus})</color>";

@@ -55,7 +55,7 @@ public sealed partial class ArenaMatchCellComps
     {
         mImgbg.Color = isRival ? new Color(0.72f, 0.22f, 0.33f) : new Color(0.2f, 0.4f, 0.82f);
         mTmpName.Value = Text.Escape(UIHelper.GetShowName(player));
-        mTmpScore.Value = score is { } known ? $"{known}" : "";
+        mTmpScore.Value = score is { } known ? $"{known:N0}" : "";
         if (TableMgr.Tables.TbLeader.GetOrDefault(leaderId) is { } leader) TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(mSpineRole, flipX: isRival);
     }
 }

@@ -39,7 +39,7 @@ public sealed class UIArenaPkList : UIPopup<UIArenaPkListComps>
         if (isTop) SpriteLoadHelper.LoadSprite(cell.mImgRankIcon, $"kit/rank-{one.RankNum}");
         cell.mTmpRank.Value = isTop ? "" : $"{one.RankNum}";
         ArenaWindows.ShowCard(cell.mPlayerHeadCompsItemPlayerHead, cell.mTmpName, null, player);
-        cell.mTmpScore.Value = $"{one.RankScore}";
+        cell.mTmpScore.Value = $"{one.RankScore:N0}";
         cell.mTmpPower.ShowRival(player);
         cell.mTmpWinScore.Value = canFight ? ArenaWindows.WinScore(PropsType.AssignRoll, one.RankScore) : "";
         cell.mBtnPk.Node.SetActive(canFight);

@@ -31,7 +31,7 @@ public sealed partial class TaskCellComps
     public void Show(string words, int count, int goal, int item, BigInteger reward, TaskOffer offer, int button = ClaimText)
     {
         mTmpTitle.Value = words;
-        mTmpDone.Write($"{Math.Min(count, goal)}/{goal}");
+        mTmpDone.Write($"{Math.Min(count, goal):N0}/{goal:N0}");
         mSliderDone.Value = goal > 0 ? Math.Min(1, (float)count / goal) : 1;
         mRewardPropCompsReward.SetProp(item, reward);
         mRewardPropCompsReward.SetClick(() => UniWindowHelper.ShowResTips(item, mRewardPropCompsReward.Root.WorldPosition));

@@ -120,7 +120,7 @@ public sealed partial class UIFarm : UIWindow<UIFarmComps>
         var house = TableMgr.Tables.TbGreenHouseLevel.GetByExp(Service.IsAtHome ? (int)store.GetPropsNum(PropsType.GreenHouseExp) : Visit.FarmModule.FarmExp, out var exp);
         Comps.mTmpHouseLevel.Value = Amounts.Level(house.Level);
         var isTop = house.Level == TableMgr.Tables.TbGreenHouseLevel.DataList[^1].Level;
-        Comps.mTmpFarmLevel.Value = isTop ? L10nHelper.GetLanguage(topText) ?? "" : $"{exp}/{house.Exp}";
+        Comps.mTmpFarmLevel.Value = isTop ? L10nHelper.GetLanguage(topText) ?? "" : $"{exp:N0}/{house.Exp:N0}";
         Comps.mSliderFarmLevel.Value = isTop ? 1 : exp / (float)house.Exp;
     }
 

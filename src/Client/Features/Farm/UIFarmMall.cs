@@ -12,7 +12,7 @@ public sealed class UIFarmMall : UIWindow<UIFarmMallComps>
 {
     public const int Club = 1;
 
-    const int mallText = 5006080, clubText = 5006081;
+    const int mallText = 5006080, clubText = 5006081, topText = 5000042;
 
     TabGroup tabs = null!;
 
@@ -104,7 +104,7 @@ public sealed class UIFarmMall : UIWindow<UIFarmMallComps>
         var isTop = level.Level == levels.DataList[^1].Level;
         Comps.mTmpLv.Value = Amounts.Level(level.Level);
         Comps.mSliderExp.Value = isTop ? 1 : rest / (float)level.Exp;
-        Comps.mTmpExp.Value = isTop ? "max" : $"{rest} / {level.Exp}";
+        Comps.mTmpExp.Value = isTop ? L10nHelper.GetLanguage(topText) ?? "" : $"{rest:N0}/{level.Exp:N0}";
         string[] effects = UIFarmMallVipRule.EffectsOf(level);
         (Comps.mTmpGrowTime.Value, Comps.mTmpOutputRate.Value, Comps.mTmpStealReward.Value, Comps.mTmpStealTime.Value) = (effects[0], effects[1], effects[2], effects[3]);
     }

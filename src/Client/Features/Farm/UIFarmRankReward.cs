@@ -9,6 +9,8 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIFarmRankReward : UIWindow<UIFarmRankRewardComps>
 {
+    const int endsText = 950005;
+
     TabGroup tabs = null!;
     S2CFarmRankList? list;
     Tween? clock;
@@ -48,7 +50,7 @@ public sealed class UIFarmRankReward : UIWindow<UIFarmRankRewardComps>
 
     void ShowRanks()
     {
-        var players = list!.LeagueRankRoleData.Select(role => new RankingPlayer { BaseData = role.BaseData, RankNum = role.RankNum, RankScore = role.RankScore.ToString(CultureInfo.InvariantCulture) }).ToList();
+        var players = list!.LeagueRankRoleData.Select(role => new RankingPlayer { BaseData = role.BaseData, RankNum = role.RankNum, RankScore = role.RankScore.ToString("N0", CultureInfo.InvariantCulture) }).ToList();
         Comps.mTransNobody.SetActive(players.Count == 0);
         TopRankingShowComps.Show(Comps.mTopRankingShowCompsTopsList, players, player => player.RankScore);
         Comps.mLVSRectRanks.Show<FarmRankCellComps>(players.Count, (cell, i) =>
@@ -60,7 +62,7 @@ public sealed class UIFarmRankReward : UIWindow<UIFarmRankRewardComps>
             cell.mBtnPk.onClick = () => Visit(players[i].BaseData.PlayerUid).Forget();
         });
         var own = list.LeagueRankData;
-        Comps.mTopRankingRankCompsMyRank.ShowOwn(new() { RankNum = own.RankNum }, own.RankScore.ToString(CultureInfo.InvariantCulture));
+        Comps.mTopRankingRankCompsMyRank.ShowOwn(new() { RankNum = own.RankNum }, own.RankScore.ToString("N0", CultureInfo.InvariantCulture));
     }
 
     void ShowRewards()
@@ -85,7 +87,7 @@ public sealed class UIFarmRankReward : UIWindow<UIFarmRankRewardComps>
         void Tick()
         {
             var left = list!.LeagueRankData.RefreshTime - TimeHelper.GetTimeStamp();
-            Comps.mTmpTime.Value = TimeHelper.Seconds2MaxUnit2(Math.Max(0, left));
+            Comps.mTmpTime.Value = L10nHelper.Format(endsText, TimeHelper.Seconds2MaxUnit2(Math.Max(0, left)));
             if (left >= 1) return;
             clock?.Kill();
             clock = Tween.DelayedCall(1, () => Load().Forget()).SetUpdate(true);

@@ -27,7 +27,7 @@ public sealed partial class UIMain
         else circle.SetIcon(IconOf(task));
         if (IsCounted(task.TaskActionType))
         {
-            Comps.mTmpAssignmentProgress.Write($"{Math.Min(progress, task.NumRequire)}/{task.NumRequire}");
+            Comps.mTmpAssignmentProgress.Write($"{Math.Min(progress, task.NumRequire):N0}/{task.NumRequire:N0}");
             circle.SetProgress(task, isAnim, progress, task.NumRequire);
         }
         else

@@ -69,7 +69,7 @@ public sealed partial class UIMainCombine
         var (level, exp, need, rarity) = DataMgr.Inst.GetEuipmentChestLevelExp(SelectingType);
         var isTop = need == int.MaxValue;
         Comps.mTmpChestLv.Value = $"{Amounts.Level(level)}  {Text(ChestName + (int)rarity)}";
-        Comps.mTmpChestExp.Value = isTop ? Text(TopText) : $"{exp}/{need}";
+        Comps.mTmpChestExp.Value = isTop ? Text(TopText) : $"{exp:N0}/{need:N0}";
         var fraction = isTop || need == 0 ? 1 : (float)exp / need;
         var (bar, light) = (Comps.mSliderLevelExp, Comps.mRImgExpLight);
         Tween.Kill(bar);

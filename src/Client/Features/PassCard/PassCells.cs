@@ -55,7 +55,7 @@ public sealed partial class ItemPassCardDayQuestComps
         mTmptitle.Value = AssignmentMgr.Describe(task.TaskActionType, task.NumRequire, task.EquipmentType, task.PropsType, task.StageType, task.StatsType);
         ShowTime(task, state);
         mSliderProgress.Value = (float)count / task.NumRequire;
-        mTmpProgress.Value = $"{count}/{task.NumRequire}";
+        mTmpProgress.Value = $"{count:N0}/{task.NumRequire:N0}";
         mBtnClaim.Node.SetActive(canClaim);
         mTransComplete.SetActive(state.IsReceive);
         mTransIapLock.SetActive(isPaid && !hasPass);

@@ -95,7 +95,7 @@ public sealed class UIPassCard : UIWindow<UIPassCardComps>
         Comps.mTmpPassCardLv.Value = $"{level}";
         var isTop = level >= PassLevels.Top;
         Comps.mSliderLv.Value = isTop ? 1 : (float)step.Won / step.Needed;
-        Comps.mTmpLv.Value = isTop ? "" : $"{step.Won}/{step.Needed}";
+        Comps.mTmpLv.Value = isTop ? "" : $"{step.Won:N0}/{step.Needed:N0}";
         ShowChest(isTop, step);
         if (shownLevel > 0 && level > shownLevel)
         {
@@ -117,7 +117,7 @@ public sealed class UIPassCard : UIWindow<UIPassCardComps>
         var most = TableMgr.Tables.TbCommon.Data.PassCardMaxLvChestNum;
         cell.mTmpChestNum.Value = $"{PassLevels.Chests(crystals)}/{most}";
         cell.mSliderLv.Value = isTop ? (float)step.Won / step.Needed : 0;
-        cell.mTmpLv.Value = $"{(isTop ? step.Won : 0)}/{chest.Exp}";
+        cell.mTmpLv.Value = $"{(isTop ? step.Won : 0):N0}/{chest.Exp:N0}";
         cell.mImgChest.Color = isTop ? Color.White : new(0.5f, 0.5f, 0.5f);
         cell.mBtnChest.onClick = () => UniWindowHelper.ShowResTips(chest.NoneReward.Id, cell.mBtnChest.Node.WorldPosition);
     }

@@ -20,7 +20,7 @@ public sealed partial class ShopGetComps
         ShownExp = exp;
         var isTop = TableMgr.Tables.TbShopSummon.GetExpAndLv(exp, out var level, out var current, out var most);
         mTmpLv.Value = Amounts.Level(level);
-        mTmpExp.Value = isTop ? Text(TopText) : $"{current}/{most}";
+        mTmpExp.Value = isTop ? Text(TopText) : $"{current:N0}/{most:N0}";
         mSliderExp.Value = isTop ? 1 : (float)current / most;
         SetStyle(kind, level);
     }
@@ -39,7 +39,7 @@ public sealed partial class ShopGetComps
         Settle();
         ShownExp = exp;
         var to = level > oldLevel ? oldMost : current;
-        Tween.To(() => from, value => mTmpExp.Value = $"{from = value}/{oldMost}", to, 0.3).SetId(this);
+        Tween.To(() => from, value => mTmpExp.Value = $"{from = value:N0}/{oldMost:N0}", to, 0.3).SetId(this);
         mSliderExp.DoValue((float)to / oldMost, 0.3).SetId(this).OnComplete(() =>
         {
             if (level > oldLevel) UpGradle(oldLevel, level, () => SetLvExp(kind, exp));

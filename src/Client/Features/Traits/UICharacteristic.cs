@@ -166,7 +166,7 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
         var (level, exp) = Traits.GetLvAndExp(SelectedExp);
         var need = TableMgr.Tables.TbTraitRoll.Get(level).Exp;
         Comps.mTmpLevel.Value = Amounts.Level(level);
-        Comps.mTmpProgress.Value = need == 0 ? Text(MaxText) : $"{exp}/{need}";
+        Comps.mTmpProgress.Value = need == 0 ? Text(MaxText) : $"{exp:N0}/{need:N0}";
         Comps.mSliderProgress.Value = need == 0 ? 1 : (float)exp / need;
 
         static void Show(RedPointComps badge, bool isShown)

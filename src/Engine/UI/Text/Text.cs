@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 
@@ -45,8 +46,8 @@ public sealed partial class Text : Graphic
 
     public void SetNumber(long number)
     {
-        Span<char> digits = stackalloc char[20];
-        number.TryFormat(digits, out var count);
+        Span<char> digits = stackalloc char[26];
+        number.TryFormat(digits, out var count, "N0", CultureInfo.InvariantCulture);
         SetChars(digits[..count]);
     }
 
