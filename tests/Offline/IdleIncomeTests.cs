@@ -54,6 +54,9 @@ public sealed class IdleIncomeTests : IDisposable
 
         var (before, crystals) = (Ours, DataMgr.Inst.GetPropsNum(PropsType.Crystal));
         floor.Table.Field.World.Do(floor.Player, call => call.Player.Data.OfflineData.ExtraRecoveryTime = int.MaxValue);
+        // The second tap finds the window on its way out.
+        floor.Table.Tap(window.mBtnClaim.Node);
+        floor.Table.Field.Step(6);
         floor.Tap(window.mBtnClaim.Node);
         floor.Table.Field.Until(() => !ShopFloor.IsOpen<UIOffline>());
         // The fight goes on meanwhile, and pays by the kill.

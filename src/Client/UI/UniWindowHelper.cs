@@ -62,6 +62,8 @@ public static partial class UniWindowHelper
     public static void PlayWindowAnim(bool open, Node content, Action? onOver = null)
     {
         content.LocalScale = new(open ? 0.7f : 1);
+        // A hasty second tap finds the window on its way out.
+        (content.Get<CanvasGroup>() ?? content.Add(new CanvasGroup())).Interactable = open;
         Tween.Kill(content);
         content.DoScale(open ? 1 : 0.7f, 0.25).SetEase(open ? Ease.OutBack : Ease.InBack).OnComplete(onOver);
     }
