@@ -71,7 +71,7 @@ public sealed class ArenaStoryTests : IDisposable
         Assert.Equal(0, duel.mArenaBattleRoleInfoCompsItemArenaBattleRoleInfoR.mSliderHp.Value);
         var end = Wait<UIArenaBattleSettle>().Comps;
         field.Step(60);
-        Assert.Matches(@"^1000 <color=#\w+>\+\d+</color>$", end.mTmpScoreL.Value);
+        Assert.Matches(@"^1,000 <color=#\w+>\+\d+</color>$", end.mTmpScoreL.Value);
         var coins = UserService.Inst.GetPropsNum(PropsType.ArenaCoin);
         Tap(end.mOBtnClose.Node);
         field.Step(60);

@@ -83,7 +83,7 @@ public class TextTests
         }
         for (var i = 0; i < 50; i++) Change(100_000 + i);
         Assert.Equal(0, Garbage.Of(() => { for (var i = 0; i < 50; i++) Change(200_000 + i); }));
-        Assert.Equal("200049", text.Value);
+        Assert.Equal("200,049", text.Value);
     }
 
     [Fact]
