@@ -33,12 +33,7 @@ public sealed class DragonByHandTests() : ByHand("dragon")
         }
         var game = Start(now.AddSeconds(5), "dragon");
         game.CloseGreetings();
-        var square = game.Open<UISquare>(WholeGame.Tab(3)).Comps;
-        var hall = game.Open<UIGuildDetail>(square.mBtnUnion.Node).Comps;
-        game.Wait(1.5);
-        game.Tap(hall.mGuildWelcomeCompsWelcome.mBtnGo.Node);
-        game.Wait(0.5);
-        var nest = game.Open<UIDragonFightInfo>(hall.mBtnBoss.Node).Comps;
+        var nest = GoToNest(game, isFirst: true);
         game.Save("nest");
         var (level, hp) = (DragonFightService.Inst.DragonFightData!.DragonLevel, DragonFightService.Inst.Hp);
 
@@ -64,13 +59,35 @@ public sealed class DragonByHandTests() : ByHand("dragon")
         // He has done more than anybody else.
         Assert.Contains(nest.mTopRankingShowCompsTopsList, top => top.mTmpName.Value == UIHelper.GetShowName(UserService.Inst.PlayerData.BaseData));
 
-        // Killed in the middle of the next one, the game begins with the home screen's battle, and nothing is paid.
+        // Killed in the middle of the next one, the game begins with the home screen's battle, and that fight has not been.
+        var score = Score;
         game.Open<UIDragonFight>(nest.mBtnFight.Node);
         game.Wait(5);
-        now = game.Now;
         game.Dispose();
-        using var again = Start(now.AddSeconds(5));
+        using var again = Start(new(2026, 5, 10, 15, 59, 0, DateTimeKind.Utc));
         again.Until(() => DragonFightService.Inst.DragonFightData is not null && BattleMgr.Inst.BattleRunning, "the dragon, and his own battle");
-        Assert.Equal(1, DragonFightService.Inst.DragonFightData!.FightCount);
+        Assert.Equal(score, Score);
+        again.CloseGreetings();
+        // He is there when the week ends: a new dragon comes, and nobody has done anything to it.
+        nest = GoToNest(again, isFirst: false);
+        Assert.False(nest.mTransNobody.ActiveSelf);
+        again.Until(() => nest.mTransNobody.ActiveSelf && nest.mTmpRefreshTime.Value.StartsWith("6d", StringComparison.Ordinal), "the next week", 80);
+        Assert.Equal(1, DragonFightService.Inst.DragonFightData!.DragonLevel);
+    }
+
+    static string? Score => ProgressRankingService.Inst.GetRankInfo(RankActivity.DragonFightRank)?.RankScore;
+
+    /// <param name="isFirst">The guild welcomes him.</param>
+    static UIDragonFightInfoComps GoToNest(WholeGame game, bool isFirst)
+    {
+        var square = game.Open<UISquare>(WholeGame.Tab(3)).Comps;
+        var hall = game.Open<UIGuildDetail>(square.mBtnUnion.Node).Comps;
+        if (isFirst)
+        {
+            game.Wait(1.5);
+            game.Tap(hall.mGuildWelcomeCompsWelcome.mBtnGo.Node);
+        }
+        game.Wait(0.5);
+        return game.Open<UIDragonFightInfo>(hall.mBtnBoss.Node).Comps;
     }
 }

@@ -22,6 +22,7 @@ public sealed class UIDragonFightInfo : GuildWindow<UIDragonFightInfoComps>
     static CfgDragonFight Config => TableMgr.Tables.TbDragonFight.Data;
 
     S2CGetRankingDetails? ranking;
+    long refreshTime;
 
     /// <summary>Goes there once the dragon and its ranking are known.</summary>
     public static async Task Enter()
@@ -54,12 +55,20 @@ public sealed class UIDragonFightInfo : GuildWindow<UIDragonFightInfoComps>
         Comps.mOBtnBuffTipsMask.Node.SetActive(false);
         BindChat(Comps.mOBtnChat, Comps.mTmpChat);
         BindCoins(Comps.mTmpCoins);
-        Listen<DragonFightDataUpdateEvent>(_ => ShowDragon());
+        Listen<DragonFightDataUpdateEvent>(_ =>
+        {
+            ShowDragon();
+            if (Fight.RefreshTime == refreshTime) return;
+            // Monday: another dragon, and nobody has done anything to it.
+            CountDown();
+            Renew().Forget();
+        });
         Listen<PropsNumUpdateEvent>(_ => ShowOwned());
         Listen<RankingInfosUpdateEvent>(_ =>
         {
             ShowRank();
-            Renew().Forget();
+            // After a fight he may stand among the best himself.
+            if (Own is { } own && own.RankScore != ranking?.Player?.RankScore) Renew().Forget();
         });
         Listen<ShopItemBuySuccessEvent>(_ =>
         {
@@ -70,11 +79,17 @@ public sealed class UIDragonFightInfo : GuildWindow<UIDragonFightInfoComps>
         ShowPacks();
         ShowDragon();
         ShowRank();
-        DragonLooks.CountDown(Comps.mTmpRefreshTime);
+        CountDown();
         ShowBest();
     }
 
     protected override void OnClose() => Tween.Kill(Comps.mTmpRefreshTime);
+
+    void CountDown()
+    {
+        refreshTime = Fight.RefreshTime;
+        DragonLooks.CountDown(Comps.mTmpRefreshTime);
+    }
 
     void ShowOwned()
     {
@@ -122,10 +137,8 @@ public sealed class UIDragonFightInfo : GuildWindow<UIDragonFightInfoComps>
         Comps.mTransNobody.SetActive(players.Count == 0);
     }
 
-    /// <summary>After a fight he may stand among the best himself.</summary>
     async Task Renew()
     {
-        if (Own is not { } own || own.RankScore == ranking?.Player?.RankScore) return;
         var result = await ProgressRankingService.Inst.RequestGetRankingDetails(RankActivity.DragonFightRank, quiet: true);
         if (!result.Ok || !IsOpen) return;
         ranking = result.Reply;
