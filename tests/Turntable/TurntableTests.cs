@@ -42,6 +42,12 @@ public sealed class TurntableTests : IDisposable
         Assert.Equal((1440f, 110), (window.mTransWheel.Rotation, (int)floor.Player.Bag.Count(PropsType.Gem)));
         Assert.Equal("x100", ShopFloor.Window<UICommGet>().Comps.mTmprewardName.Value);
         floor.Close<UICommGet>();
+
+        // Nobody has to wait for the wheel to see what he has won.
+        floor.Table.Tap(window.mBtnPaid.Node);
+        floor.Table.Field.Until(() => TurntableService.Inst.Data.GemCnt == 2);
+        floor.Close<UITurntable>();
+        Assert.True(ShopFloor.IsOpen<UICommGet>());
     }
 
     [Fact]

@@ -18,6 +18,7 @@ public sealed class UITurntable : UIPopup<UITurntableComps>
 
     /// <summary>Gives the counts at the top what the wheel has not shown yet.</summary>
     Action? reveal;
+    IReadOnlyCollection<DeltaProps>? prize;
     bool isOdd;
 
     static TurntableData Data => TurntableService.Inst.Data;
@@ -62,6 +63,8 @@ public sealed class UITurntable : UIPopup<UITurntableComps>
         Tween.Kill(Comps.mTransWheel);
         reveal?.Invoke();
         isSpinning = false;
+        // Who does not wait for the wheel sees his prize at once.
+        ShowPrize();
     }
 
     void ShowLeft()
@@ -89,9 +92,11 @@ public sealed class UITurntable : UIPopup<UITurntableComps>
         if (isSpinning) return;
         isSpinning = true;
         var (error, reply) = await TurntableService.Inst.RequestTurntableLucky(isFree);
+        prize = reply?.DropDatas;
         if (error != ErrorCode.None || !IsOpen)
         {
             isSpinning = false;
+            ShowPrize();
             return;
         }
         SdkEventHelp.Current?.Turntable(isFree ? 2 : DataMgr.Inst.CheckShopRemoveAd() ? 3 : 1);
@@ -131,8 +136,15 @@ public sealed class UITurntable : UIPopup<UITurntableComps>
         {
             reveal?.Invoke();
             isSpinning = false;
-            reply.DropDatas.HandlerUICommGet();
+            ShowPrize();
         });
+    }
+
+    void ShowPrize()
+    {
+        var shown = prize;
+        prize = null;
+        shown?.HandlerPushUICommGet();
     }
 
     static string Text(int id, params ReadOnlySpan<object?> values) => string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(id) ?? "", values);
