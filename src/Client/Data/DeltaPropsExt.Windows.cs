@@ -33,7 +33,7 @@ public static partial class DeltaPropsExt
 
     /// <summary>A ranking that gave nothing still tells the rank.</summary>
     public static void HandlerPushUICommRankSettle(this IReadOnlyCollection<DeltaProps> list, int rankNum, string title) =>
-        WindowPopupMgr.Inst.PushWindow("UICommRankSettle", list.Drop2List(), rankNum, title);
+        WindowPopupMgr.Inst.PushOffer("UICommRankSettle", list.Drop2List(), rankNum, title);
 
     static string WindowFor(int count) => count < ChestCount ? nameof(UICommGet) : nameof(UIPropChest);
 

@@ -67,7 +67,7 @@ public sealed partial class UIMain
     static void CheckStagePassScissorsFly(int stage)
     {
         if (!IsWanted(stage) || TableMgr.Tables.TbProps.Get(PropsType.Scissors, 0) is not { } scissors) return;
-        WindowPopupMgr.Inst.PushWindow<UICommGet>(new List<(CfgProps, BigInteger)> { (scissors, 1) }, stage);
+        WindowPopupMgr.Inst.PushOffer(nameof(UICommGet), new List<(CfgProps, BigInteger)> { (scissors, 1) }, stage);
         DataMgr.Inst.RefAssignmentBoomRedPoint();
     }
 

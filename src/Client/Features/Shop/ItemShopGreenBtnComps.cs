@@ -48,7 +48,7 @@ public sealed partial class ItemShopGreenBtnComps
             return;
         }
         if (tickets < count && count == common.ShopGetGemBtn3.Count) return;
-        if (count == common.ShopGetGemBtn2.Count) count = (int)BigInteger.Min(tickets, count);
+        count = (int)BigInteger.Min(tickets, count);
         (SummCnt, ConsumeTicket) = (count, count);
         SpriteLoadHelper.LoadOverrideSprite(mImgCost, TableMgr.Tables.TbProps.Get(TicketTypes[type], 0)!.Icon);
         mTmpCost.ShowPrice(TicketTypes[type], count, tickets);

@@ -8,7 +8,7 @@ namespace Halvost.UI;
 // The three kinds of summons.
 public sealed partial class UIShop
 {
-    const int FirstTitle = 5022005, FreeText = 5000010, NoneLeftText = 5022013;
+    const int FirstTitle = 5022005, FreeText = 5000010, NoneLeftText = 5022013, CardText = 6090404;
 
     internal static readonly AdType[] AdTypes = [AdType.ShopSkill, AdType.ShopPet, AdType.ShopEquip];
     static readonly SystemUnLockType[] locks = [SystemUnLockType.SkillSummon, SystemUnLockType.PetSummon, SystemUnLockType.GearSummon];
@@ -150,8 +150,9 @@ public sealed partial class UIShop
         var isUsedUp = hasCard && taken >= row!.AdTimesLimit;
         panel.mBtnAd.interactable = !isUsedUp;
         panel.mTmpAdNum.Value = ItemShopGreenBtnComps.Label(FreeCount(row!, taken));
-        panel.mTmpAdState.Value = Text(isUsedUp ? NoneLeftText : FreeText);
-        SpriteLoadHelper.LoadSprite(panel.mImgAd, hasCard && wait >= 1 ? "kit/button-gray" : "kit/button-green");
+        panel.mTmpAdState.Value = Text(!hasCard ? CardText : isUsedUp ? NoneLeftText : FreeText);
+        var isClosed = hasCard ? wait >= 1 : SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.SecretShop);
+        SpriteLoadHelper.LoadSprite(panel.mImgAd, isClosed ? "kit/button-gray" : hasCard ? "kit/button-green" : "kit/button-gold");
         if (!hasCard || isUsedUp) return;
         if (wait < 1)
         {
