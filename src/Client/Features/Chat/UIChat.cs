@@ -137,8 +137,17 @@ public sealed class UIChat : UIWindow<UIChatComps>
         var (ban, next) = (AccountSecurityService.Inst.Data.ChatBanTime, Service.LastSendTime + TableMgr.Tables.TbCommon.Data.ChatSendCd);
         if (now < ban) Tell(BannedText, TimeHelper.Seconds2MaxUnit(ban - now));
         else if (Service.LastSendTime > 0 && now < next) Tell(WaitText, next - now);
-        else if (string.IsNullOrWhiteSpace(text)) Comps.mInputText.Value = "";
-        else if ((await Service.RequestSendChat(ChatChannel.World, ChatContentType.Text, text)).Ok) Comps.mInputText.Value = "";
+        else if (string.IsNullOrWhiteSpace(text))
+        {
+            Comps.mInputText.Value = "";
+            Comps.mInputText.Focus();
+        }
+        else if ((await Service.RequestSendChat(ChatChannel.World, ChatContentType.Text, text)).Ok)
+        {
+            Comps.mInputText.Value = "";
+            // That is where his line stands.
+            if (IsOpen && Channel != ChatChannel.World) tabs.Select(Array.IndexOf(channels, ChatChannel.World));
+        }
     }
 
     static void Tell(int text, object word) => ShowCommonTipsEvent.SendEventMessage(string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(text) ?? "", word));
