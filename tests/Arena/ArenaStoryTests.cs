@@ -76,7 +76,7 @@ public sealed class ArenaStoryTests : IDisposable
         Tap(end.mOBtnClose.Node);
         field.Step(60);
         Assert.Equal((false, false, true, true), (IsOpen<UIArenaBattle>(), IsOpen<UIArenaBattleSettle>(), IsOpen<UIArena>(), Field.Battle.BattleRunning));
-        Assert.Equal((30, $"{ArenaServices.Inst.LeagueRankData.RankScore}"), ((int)coins, UniWindowHelper.GetWindow<UIArena>()!.Comps.mTmpMyRankScore.Value));
+        Assert.Equal((30, $"{ArenaServices.Inst.LeagueRankData.RankScore:N0}"), ((int)coins, UniWindowHelper.GetWindow<UIArena>()!.Comps.mTmpMyRankScore.Value));
         Assert.True(ArenaServices.Inst.LeagueRankData.RankScore > 1000);
     }
 
