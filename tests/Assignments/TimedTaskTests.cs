@@ -42,7 +42,8 @@ public sealed class TimedTaskTests : IDisposable
         for (var i = 0; i < 4; i++)
         {
             floor.Tap(window.mTaskCellCompsCellList[i].mBtnClaim.Node);
-            floor.Table.Field.Step(90);
+            // The second is tapped while the scissors are still on their way to the first.
+            if (i > 0) floor.Table.Field.Step(90);
         }
         floor.Table.Field.Until(ShopFloor.IsOpen<UILeaderNewObtain>);
         Assert.Equal(crystals + 300, DataMgr.Inst.GetPropsNum(PropsType.Crystal));

@@ -25,6 +25,9 @@ public sealed class UIAssignmentBoomDetail : UIPopup<UIAssignmentBoomDetailComps
     /// <summary>Scissors are on their way, or the hero is.</summary>
     bool _isFlyAnim;
 
+    /// <summary>The piece that was tapped meanwhile; it is cut next.</summary>
+    int next = -1;
+
     static CfgAssignmentBoom? Set => DataMgr.Inst.AssignmentBoomTaskIsOpenning() ? TableMgr.Tables.TbAssignmentBoom.GetOrDefault(DataMgr.Inst.Data.AssignmentBoom.StartCfgId) : null;
     static bool IsReceived(int place) => DataMgr.Inst.Data.AssignmentBoom.Receives.Contains(place);
     bool IsPassed(int stage) => stage <= DataMgr.PassedMainStage && stage != _passStageId;
@@ -32,7 +35,7 @@ public sealed class UIAssignmentBoomDetail : UIPopup<UIAssignmentBoomDetailComps
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        _isFlyAnim = false;
+        (_isFlyAnim, next) = (false, -1);
         _passStageId = UserData is int stage ? stage : -1;
         Comps.mImgScissors.Node.SetActive(false);
         AtClose(End);
@@ -94,7 +97,11 @@ public sealed class UIAssignmentBoomDetail : UIPopup<UIAssignmentBoomDetailComps
 
     async Task Receive(CfgAssignmentBoom set, int place)
     {
-        if (_isFlyAnim) return;
+        if (_isFlyAnim)
+        {
+            next = place;
+            return;
+        }
         _isFlyAnim = true;
         var isTaken = await Take(place);
         if (isTaken)
@@ -122,6 +129,8 @@ public sealed class UIAssignmentBoomDetail : UIPopup<UIAssignmentBoomDetailComps
                 scissors.SetActive(false);
                 _isFlyAnim = false;
                 Fill(set);
+                if (next >= 0 && !IsReceived(next)) Receive(set, next).Forget();
+                next = -1;
             });
         });
     }
