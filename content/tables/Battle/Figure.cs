@@ -20,6 +20,7 @@ readonly record struct Figure(string Rig, string Skin, int Height, int Width)
         // The body's height is the only size that the game does not scale itself.
         Height = (int)(Height * scale),
         ShadowSize = new(Width, Width * 0.3f),
+        ShadowType = Rig == "blob" ? 2 : 0,
         Scale = scale,
         Skin = Skin,
         ResPath = Rig,

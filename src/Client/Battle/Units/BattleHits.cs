@@ -12,6 +12,9 @@ public sealed class BattleHits(BattleServiceMgr serviceMgr, Action<Unit, Unit, B
     const double hitSoundGap = 0.08;
     const int lowPriority = 10;
 
+    /// <summary>Above the feet. Higher up are the name of a dungeon, its time and its rules.</summary>
+    const float highestNumber = 180;
+
     readonly List<DamageNumber> damages = [];
     Action<DamageNumber>? damageOver;
     double lastHitSound;
@@ -38,7 +41,7 @@ public sealed class BattleHits(BattleServiceMgr serviceMgr, Action<Unit, Unit, B
         if (scene.SignRoot is not { } signs) return;
         if (sufferer is Enemy { IsBoss: true, IsDead: true }) UniSoundHelper.PlayMoment("BossDeath", SoundGroupType.BattleStress);
         else if (sufferer is Enemy) PlayHit(sufferer.IsDead ? SoundType.EnemyDeath : SoundType.EnemyHit);
-        var over = (sufferer.View as UnitView)?.SignHeight ?? sufferer.CfgUnitStyle.Height;
+        var over = Math.Min(highestNumber, (sufferer.View as UnitView)?.SignHeight ?? sufferer.CfgUnitStyle.Height);
         var at = DamageNumber.FreePlace(damages, new(scene.ToScene(sufferer.PosX), sufferer.PosY + over));
         var number = BattleHelper.CreateDamage(signs, at, info.DeltaHp, info.IsCrit, damageOver ??= OnDamageOver, sufferer.Camp == BattleCamp.Player);
         number.Speed = serviceMgr.GetService<IBattleDataHelper>().TimeScale;

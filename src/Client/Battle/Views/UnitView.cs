@@ -10,6 +10,10 @@ public sealed partial class UnitView : UnitViewBase, IUpdated
     const double flashSeconds = 0.12, tintSeconds = 0.3, sparkGap = 0.1;
     const float flashStrength = 0.5f;
 
+    /// <summary>Whoever has this kind of shadow hops when he runs.</summary>
+    const int hoppersShadow = 2;
+    const float hopShrink = 0.012f;
+
     readonly EventGroup eventGroup = new();
     Image shadow = null!;
     UnitHUD? hud;
@@ -26,7 +30,7 @@ public sealed partial class UnitView : UnitViewBase, IUpdated
     {
         var style = unit.CfgUnitStyle;
         var size = Math.Abs(style.Scale);
-        shadow.Node.SizeDelta = style.ShadowSize * size * 1.1f;
+        (shadow.Node.SizeDelta, shadow.Node.LocalScale) = (style.ShadowSize * size * 1.1f, Vector2.One);
         hp = unit.CurHp;
         (flash, lastSpark) = (0, double.NegativeInfinity);
         base.Init(unit, path, skin);
@@ -97,9 +101,17 @@ public sealed partial class UnitView : UnitViewBase, IUpdated
     public void Update()
     {
         if (fallen >= 0) UpdateFall();
+        if (Unit.CfgUnitStyle.ShadowType == hoppersShadow) UpdateShadow();
         if (flash <= 0) return;
         flash = Math.Max(0, flash - Time.DeltaTime);
         Figure.FillStrength = (float)(flash / flashSeconds) * flashStrength;
+    }
+
+    /// <summary>It stays on the ground, smaller the higher he is.</summary>
+    void UpdateShadow()
+    {
+        var lift = Figure.Current(0)?.Name == "run" ? Figure.PointOf("root").Y / Figure.FigureScale.Y : 0;
+        shadow.Node.LocalScale = new(1 - lift * hopShrink);
     }
 
     void OnTint(LeaderChangeColorEvent e)
