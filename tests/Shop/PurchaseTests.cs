@@ -110,6 +110,11 @@ public sealed class PurchaseTests : IDisposable
         var (pack, redrawn) = (Row(ShopItemPage.Purchase), 0);
         game.Hear<ShopDataChangeEvent>(_ => redrawn++);
         var gems = Player.Bag.Count(PropsType.Gem);
+        var shown = gems;
+        game.Hear<UIResNumUpdateEvent>(e =>
+        {
+            if (e.Type == PropsType.Gem) shown = e.NewNum;
+        });
         var player = Player;
 
         // The connection is gone.
@@ -120,6 +125,7 @@ public sealed class PurchaseTests : IDisposable
         game.Until(() => game.IsOnline && player.Link is { IsReady: true });
         game.Until(() => redrawn == 1);
         Assert.Equal(gems += 600, DataMgr.Inst.GetPropsNum(PropsType.Gem));
+        Assert.Equal(gems, shown);
         Agree();
 
         // The snapshot is on its way, without what comes now.

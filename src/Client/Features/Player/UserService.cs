@@ -21,6 +21,11 @@ public sealed partial class UserService : Service<UserService>
         eventGroup.AddListener<HandleDeltaEvent>(e => HandlePropsDeltaList(e.Props, 1));
         eventGroup.AddListener<HandleDropsEvent>(e => HandlePropsDeltaList(e.Props, 1));
         eventGroup.AddListener<HandleCostEvent>(e => HandlePropsDeltaList(e.Props, -1));
+        // Open windows show what has come while the connection was down.
+        eventGroup.AddListener<ServerLoginSuccussEvent>(_ =>
+        {
+            foreach (var id in propsData.Keys.ToArray()) UIResNumUpdateEvent.SendEventMessage(id, DataMgr.Inst.GetUIPropsNum(id));
+        });
     }
 
     public override void OnDestroy() => eventGroup.Clear();
