@@ -24,9 +24,10 @@ public sealed partial class DungeonEnterComps
     }
 
     /// <summary>Visits left, of those that a day gives.</summary>
-    internal static string EntryText(CfgDungeonEnter row)
+    /// <param name="bonus">Colour of what a card adds.</param>
+    internal static string EntryText(CfgDungeonEnter row, string bonus = "yellow")
     {
         var hasCard = DataMgr.Inst.IsBuyMonthCard();
-        return $"{DataMgr.Inst.GetDungeonEntries(row.Type)}/{DungeonVisit.FreeEntries(row.Type, hasCard)}{(hasCard ? "<color=yellow>(+1)</color>" : "")}";
+        return $"{DataMgr.Inst.GetDungeonEntries(row.Type)}/{DungeonVisit.FreeEntries(row.Type, hasCard)}{(hasCard ? $"<color={bonus}>(+1)</color>" : "")}";
     }
 }

@@ -12,6 +12,8 @@ public sealed partial class UIDungeonInfo : UIPopup<UIDungeonInfoComps>
 {
     const int LevelText = 5024002, FirstWinText = 5024004, RewardsText = 5000023, NoEntryTip = 584001, NotClearedTip = 580009;
 
+    const string OnPaper = "#2f8a2b";
+
     CfgDungeonEnter row = null!;
 
     StageType Type => row.Type;
@@ -68,7 +70,7 @@ public sealed partial class UIDungeonInfo : UIPopup<UIDungeonInfoComps>
         Comps.mTmpTitle.Value = L10nHelper.GetLanguage(row.Name) ?? "";
         SpriteLoadHelper.LoadSprite(Comps.mImgNormalCover, row.CoverPath);
         SpriteLoadHelper.LoadSprite(Comps.mImgKeyIcon, TableMgr.Tables.TbProps.Get(row.KeyPropsId).Icon);
-        Comps.mTmpTimes.Value = DungeonEnterComps.EntryText(row);
+        Comps.mTmpTimes.Value = DungeonEnterComps.EntryText(row, OnPaper);
         var isTrait = Type == StageType.Trait;
         Comps.mTransNormal.SetActive(!isTrait);
         Comps.mTransTrait.SetActive(isTrait);
