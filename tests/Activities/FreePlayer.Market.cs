@@ -17,6 +17,8 @@ sealed partial class FreePlayer
         const double step = 2;
         Own.RenewMarketGoods();
         Own.GetMarketOfflineCoins();
+        Watch(AdType.MarketOfflineAd, SystemUnLockType.GameMarket, () => Task.FromResult(Own.GetMarketBonusCoins().Sign >= 0));
+        Watch(AdType.MarketFlyChest, SystemUnLockType.GameMarketFlyChest, () => Task.FromResult(Own.TakeMarketFlyChest() is not null));
         var data = Own.Data.GameMarketData;
         var sim = new MarketSim(data, luck);
         for (; seconds > 0; seconds -= step)
@@ -33,6 +35,12 @@ sealed partial class FreePlayer
             Assert.True(field.Until(Own.GetMarketQuestRewards(quest)) is not null, $"market quest {quest.Id} is refused");
             Count("market quest");
         }
+        do BuyGoods(data);
+        while (data.Points > 0 && Watch(AdType.MarketShopRefresh, SystemUnLockType.GameMarket, () => Own.TryRefreshMarketShopItems(isPaidWithGems: false)));
+    }
+
+    void BuyGoods(GameMarketData data)
+    {
         for (var place = 0; place < data.ShopItems.Count; place++)
             if (data.ShopItems[place] is { IsBought: false } goods && data.Points >= goods.Price)
             {

@@ -14,6 +14,7 @@ sealed partial class FreePlayer
         (ShopItemPage.Daily, SystemUnLockType.Shop), (ShopItemPage.Weekly, SystemUnLockType.Shop), (ShopItemPage.StarAsh, SystemUnLockType.Shop),
         (ShopItemPage.ArenaCoin, SystemUnLockType.BattleArena), (ShopItemPage.ArenaMedal, SystemUnLockType.BattleArena),
         (ShopItemPage.Union, SystemUnLockType.Union), (ShopItemPage.FarmDay, SystemUnLockType.FlowerRoom),
+        (ShopItemPage.SecretShop, SystemUnLockType.SecretShop),
     ];
 
     /// <summary>Presents first, then whatever his coins and gems buy, from the top of each page.</summary>
@@ -77,6 +78,8 @@ sealed partial class FreePlayer
         }
     }
 
+    const int Plenty = 3000;
+
     static bool IsWanted(CfgShopItem offer)
     {
         if (SystemUnLockMgr.Inst.CheckSystemIsLocked(ShopSystems.Of(offer))) return false;
@@ -87,7 +90,8 @@ sealed partial class FreePlayer
         {
             ShopItemPage.ArenaCoin => offer.SubPage == arena.LeagueCoinData.Round,
             ShopItemPage.ArenaMedal => offer.SubPage == arena.LeagueMediaData.Round,
-            _ => price.CfgProps.Type != PropsType.Gem || !IsSaving,
-        } && goods is not (PropsType.Head or PropsType.HeadBox or PropsType.LeaderSkinShards or PropsType.Weapon or PropsType.Armor);
+            // Keys and tickets first; the rest is for who has gems left after them.
+            _ => price.CfgProps.Type != PropsType.Gem || !IsSaving && (offer.Page == ShopItemPage.Daily && goods is PropsType.GemKey or PropsType.SkillTicket || Own.UIGemNum >= price.Num + Plenty),
+        } && goods is not (PropsType.Head or PropsType.HeadBox or PropsType.Weapon or PropsType.Armor);
     }
 }

@@ -19,6 +19,7 @@ sealed class StrengthTrial : DuelMgr<StrengthTrial>
     PlayerBattleData build = new();
     int[] relics = [];
     BigInteger blow;
+    int share;
 
     public override BattleType BattleType => BattleType.DragonFight;
     public override object GetBattleData() => build;
@@ -40,24 +41,43 @@ sealed class StrengthTrial : DuelMgr<StrengthTrial>
         ServiceMgr.GetService<IBattleRelicHelper>().InitUsingRelics(Units.GetLeader(BattleCamp.Player)!, relics);
         Units.CreateDragon(Row.StatsIds[0], Row.BossStyle, Row.WaveStart, 120, 1, 0);
         Units.Dragon!.SetBaseStats(StatsType.HP, endless, true);
-        Units.Dragon.SetBaseStats(StatsType.ATK, blow, true);
+        Units.Dragon.SetBaseStats(StatsType.ATK, blow * share / 100, true);
     }
 
     /// <summary>Share of the player's strength that is gone without each source.</summary>
     public Dictionary<Source, double> Losses(Field field)
     {
+        blow = 0;
+        var whole = Strength(field, 24);
+        return Enum.GetValues<Source>().ToDictionary(source => source, source => 1 - Mean(field, 24, source) / whole);
+    }
+
+    /// <summary>What he does now; to be compared with what the same trial found before.</summary>
+    public double Strength(Field field, int fights = 4)
+    {
+        if (blow.IsZero) Weigh(field);
+        return Mean(field, fights, null);
+    }
+
+    double Mean(Field field, int fights, Source? without) => Enumerable.Range(0, fights).Average(i =>
+    {
+        // Blows of several weights, and the same luck for all: a single one would decide whether he lives through his next shield.
+        BattleHelper.Random = new Random(i);
+        return Fight(field, without, 80 + 40 * i / (fights - 1)).Damage;
+    });
+
+    /// <summary>Finds out how hard it has to strike.</summary>
+    void Weigh(Field field)
+    {
         blow = DataMgr.Inst.GetFinalStatsValue(StatsType.HP) / 10;
         for (var i = 0; i < 12 && Fight(field, null).Time is var time && time is < Wanted * 0.9 or > Wanted * 1.1; i++)
             blow = BigInteger.Max(1, blow * (int)(100 * Math.Clamp(time / Wanted, 0.3, 3)) / 100);
-        var whole = Mean(null);
-        return Enum.GetValues<Source>().ToDictionary(source => source, source => 1 - Mean(source) / whole);
-
-        double Mean(Source? without) => Enumerable.Range(0, 4).Average(_ => Fight(field, without).Damage);
     }
 
-    (double Damage, double Time) Fight(Field field, Source? without)
+    /// <param name="weight">Of its blows, in percent.</param>
+    (double Damage, double Time) Fight(Field field, Source? without, int weight = 100)
     {
-        (build, relics) = (Build(without), without == Source.Relics ? [] : DataMgr.Inst.Data.RelicData.UsingRelicIds);
+        (build, share, relics) = (Build(without), weight, without == Source.Relics ? [] : DataMgr.Inst.Data.RelicData.UsingRelicIds);
         Assert.True(field.Until(Enter()));
         SkillAutoSwitchEvent.SendEventMessage(BattleType, BattleCamp.Player, true);
         Updater.LogicTimeScale = 1;

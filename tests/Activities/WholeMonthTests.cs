@@ -4,6 +4,7 @@ using Cfg;
 using Halvost.Content;
 using Halvost.Engine;
 using Halvost.Game;
+using Halvost.Rules;
 using Halvost.Tests.Battle;
 using Halvost.UI;
 
@@ -18,29 +19,48 @@ public sealed class WholeMonthTests(ITestOutputHelper output)
     /// <summary>On which he shows what makes him strong.</summary>
     static readonly int[] trials = [1, 3, 7, 14, 30];
 
-    /// <summary>Hours until the next visit: noon, evening, and the morning after.</summary>
-    static readonly int[] pauses = [4, 7, 13];
+    /// <summary>When he comes, in seconds of his day.</summary>
+    static readonly int[] visits = [8 * 3600, 13 * 3600, 20 * 3600 + 1800];
 
     readonly SortedDictionary<PropsType, (BigInteger Came, BigInteger Went)> flows = [];
+    readonly Dictionary<(PropsType Item, int Day), (BigInteger Came, BigInteger Went, BigInteger Left)> piles = [];
     readonly HashSet<SystemUnLockType> open = [];
     readonly Dictionary<int, Dictionary<Source, double>> losses = [];
 
     /// <param name="pays">For the cheapest pass and card, and nothing else.</param>
-    [Theory, InlineData(false), InlineData(true), Trait("Kind", "slow")]
-    public void Month(bool pays)
+    /// <param name="seed">Decides on the luck of the world and of the battle.</param>
+    [Theory, InlineData(false, 1), InlineData(false, 2), InlineData(true, 3), Trait("Kind", "slow")]
+    public void Month(bool pays, int seed)
+    {
+        var folder = Directory.CreateTempSubdirectory("halvost").FullName;
+        try { Play(pays, seed, folder); }
+        finally { Directory.Delete(folder, true); }
+    }
+
+    void Play(bool pays, int seed, string folder)
     {
         // 08:00 in UTC+8.
-        using var field = new Field(start: new DateTime(2026, 5, 4, 0, 0, 0, DateTimeKind.Utc)) { FrameTime = 1.0 / 15 };
+        using var field = new Field(options: new() { Seed = seed, Folder = folder }, start: new DateTime(2026, 5, 4, 0, 0, 0, DateTimeKind.Utc)) { FrameTime = 1.0 / 15 };
         field.Hear<PropsNumUpdateEvent>(e => Count(e.Cfg, e.DeltaNum));
-        var (hand, player) = (new IdlePlayer(), new FreePlayer(field));
+        var player = new FreePlayer(field);
         for (var day = 1; day <= Days; day++)
         {
             player.NewDay();
-            foreach (var pause in pauses)
+            foreach (var visit in visits)
             {
+                // By day the machine sleeps, and the world forgets him meanwhile.
+                if (visit != visits[0])
+                {
+                    field.World.Command($"time +{Until(visit)}s");
+                    field.Until(() => !field.IsOnline);
+                    field.Until(() => field.IsOnline);
+                }
+                field.Step(60);
+                var (hand, isLast) = (new IdlePlayer(hasOneHand: true), visit == visits[^1]);
                 for (var part = 0; part < Parts; part++)
                 {
-                    player.TakeAll();
+                    player.TakeAll(keepsBlessings: !isLast);
+                    player.WatchVideos();
                     if (pays) player.Pay();
                     player.Shop();
                     player.Grow(Visit / Parts);
@@ -53,21 +73,23 @@ public sealed class WholeMonthTests(ITestOutputHelper output)
                         hand.Update(field.FrameTime);
                     }
                 }
-                player.TakeAll();
-                player.Grow(pause * 3600);
+                player.TakeAll(keepsBlessings: !isLast);
+                player.Grow(Until(visits[(Array.IndexOf(visits, visit) + 1) % visits.Length]));
                 player.Compare(day);
-                if (pause == pauses[^1] && trials.Contains(day)) losses[day] = StrengthTrial.Made.Losses(field);
-                field.World.Command($"time +{pause}h");
-                field.Until(() => !field.IsOnline);
-                field.Until(() => field.IsOnline);
-                field.Step(60);
             }
+            if (trials.Contains(day)) losses[day] = StrengthTrial.Made.Losses(field);
             Print(day);
+            // At night the game is closed.
+            field.Restart(TimeSpan.FromSeconds(Until(visits[0])));
         }
+        PrintPiles();
         output.WriteLine($"Strength lost without, in %, on day{string.Concat(trials.Select(day => $"{day,5}"))}");
         foreach (var source in Enum.GetValues<Source>()) output.WriteLine($"  {source,-33}{string.Concat(trials.Select(day => $"{100 * losses[day][source],5:0}"))}");
         output.WriteLine(string.Join(", ", player.Claims.Select(claim => $"{claim.Key} {claim.Value}")));
     }
+
+    /// <summary>Seconds until he comes at that time.</summary>
+    static long Until(int visit) => (long)(GameCalendar.Day + visit - (TimeHelper.GetTimeStamp() + 8 * 3600) % GameCalendar.Day) % GameCalendar.Day;
 
     void Count(Cfg.Global.CfgProps item, BigInteger change)
     {
@@ -82,7 +104,28 @@ public sealed class WholeMonthTests(ITestOutputHelper output)
         var opened = Enum.GetValues<SystemUnLockType>().Where(system => system != SystemUnLockType.None && !SystemUnLockMgr.Inst.CheckSystemIsLocked(system) && open.Add(system)).ToList();
         output.WriteLine($"day {day}: stage {DataMgr.PassedMainStage}, power {Short(DataMgr.Inst.GetFightPower())}{(opened.Count > 0 ? "; opened " : "")}{string.Join(", ", opened)}");
         output.WriteLine("    " + string.Join(", ", flows.Select(flow => $"{flow.Key} +{Short(flow.Value.Came)} -{Short(flow.Value.Went)} ={Short(DataMgr.Inst.GetPropsNum(flow.Key))}")));
+        if (trials.Contains(day)) output.WriteLine($"    dungeons {string.Join(' ', TableMgr.Tables.TbDungeonEnter.DataList.Select(door => StageService.Inst.GetMaxStageId(door.Type, 0)))}; among the others: {FreePlayer.Places()}");
+        foreach (var (item, (came, went)) in flows) piles[(item, day)] = (came, went, DataMgr.Inst.GetPropsNum(item));
         flows.Clear();
+    }
+
+    /// <summary>By week what a day brought and took of each thing, and for how many such days the rest would do.</summary>
+    void PrintPiles()
+    {
+        int[] ends = [7, 14, 21, 30];
+        output.WriteLine($"A day of each week: came, went, days that lie there");
+        foreach (var item in piles.Keys.Select(pile => pile.Item).Distinct().Order())
+            output.WriteLine($"  {item,-22}{string.Concat(ends.Select(end => Week(item, end).PadLeft(26)))}");
+
+        string Week(PropsType item, int end)
+        {
+            var days = piles.Where(pile => pile.Key.Item == item && pile.Key.Day > end - 7 && pile.Key.Day <= end).OrderBy(pile => pile.Key.Day).Select(pile => pile.Value).ToList();
+            if (days.Count == 0) return "-";
+            var (came, went) = (days.Sum(day => (double)day.Came) / 7, days.Sum(day => (double)day.Went) / 7);
+            return string.Create(CultureInfo.InvariantCulture, $"+{Brief(came)} -{Brief(went)} {(double)days[^1].Left / Math.Max(came, 1e-9):0.0}d");
+        }
+
+        static string Brief(double number) => number.ToString(number < 1e5 ? number < 10 ? "0.0" : "0" : "0.0e0", CultureInfo.InvariantCulture);
     }
 
     static string Short(BigInteger number) => number < 100_000 ? number.ToString(CultureInfo.InvariantCulture) : ((double)number).ToString("0.0e0", CultureInfo.InvariantCulture);

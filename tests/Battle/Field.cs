@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Buf;
 using Cfg;
 using Halvost.App;
@@ -14,12 +15,24 @@ namespace Halvost.Tests.Battle;
 sealed class Field : IDisposable
 {
     readonly EventGroup events = new();
+    readonly List<Action> hearings = [];
+    readonly TableRows? tables;
+    readonly WorldOptions options;
+    readonly bool isSeen, hasWire;
+    int starts;
 
     /// <param name="isSeen">With all that there is to see, as the game shows it.</param>
     /// <param name="hasWire">With a wire to the world that can be cut.</param>
     public Field(TableRows? tables = null, WorldOptions? options = null, DateTime? start = null, bool isSeen = false, bool hasWire = false)
     {
+        (this.tables, this.options, this.isSeen, this.hasWire) = (tables, options ?? new(), isSeen, hasWire);
         GameEngine.Reset();
+        Start(start);
+    }
+
+    [MemberNotNull(nameof(World))]
+    void Start(DateTime? start)
+    {
         if (start is { } time) ((StepClock)Platform.Clock).Start = time;
         if (isSeen)
         {
@@ -33,7 +46,9 @@ sealed class Field : IDisposable
             if (level >= LogLevel.Error) Errors.Add(text + trace);
         };
         TableMgr.Use((tables ?? Rows()).ToTables());
-        World = new World((options ?? new()) with { UtcNow = () => Platform.Clock.UtcNow, Seed = 1, Log = Errors.Add });
+        var seed = (options.Seed ?? 1) + starts++;
+        if (options.Seed is not null) BattleHelper.Random = new Random(seed);
+        World = new World(options with { UtcNow = () => Platform.Clock.UtcNow, Seed = seed, Log = Errors.Add });
         if (hasWire) Wire = new(World.Port);
         NetworkMgr.Server = ("127.0.0.1", Wire?.Port ?? World.Port);
         ServicesMgr.NoticeUrl = "";
@@ -46,7 +61,19 @@ sealed class Field : IDisposable
             if (e.BeginOrEnd && e.OnOver is { } over) Curtain(over).Forget();
         });
         events.AddListener<ShowConfirmEvent>(e => e.OnConfirm?.Invoke());
+        foreach (var hearing in hearings) hearing();
         Enter(isSeen);
+    }
+
+    /// <summary>The game is closed, and after the pause begun anew from what lies in its store. The world needs a folder.</summary>
+    public void Restart(TimeSpan pause)
+    {
+        Lifecycle.Suspend();
+        Until(() => !Lifecycle.IsSaving);
+        var (files, keys, later) = (Platform.Files, Platform.Keys, Platform.Clock.UtcNow + pause);
+        End();
+        (Platform.Files, Platform.Keys) = (files, keys);
+        Start(later);
     }
 
     public static TableRows Rows()
@@ -55,8 +82,8 @@ sealed class Field : IDisposable
             if (File.Exists(Path.Combine(at.FullName, "Halvost.slnx"))) return new TableBuilder(Path.Combine(at.FullName, "content")).Rows;
     }
 
-    public World World { get; }
-    public Proxy? Wire { get; }
+    public World World { get; private set; }
+    public Proxy? Wire { get; private set; }
     public bool IsOnline => World.Links.Any(l => l.Player is not null && !l.IsClosed);
     public Player Player => World.Links.Single(l => l.Player is not null && !l.IsClosed).Player!;
     public static BattleMgr Battle => BattleMgr.Inst;
@@ -114,12 +141,16 @@ sealed class Field : IDisposable
 
     public Field Hear<T>(Action<T> handler) where T : class, IEventMessage
     {
-        events.AddListener(handler);
+        hearings.Add(() => events.AddListener(handler));
+        hearings[^1]();
         return this;
     }
 
-    public void Dispose()
+    public void Dispose() => End();
+
+    void End()
     {
+        events.Clear();
         SingletonRegistry.DestroyAll();
         Wire?.Dispose();
         World.Dispose();

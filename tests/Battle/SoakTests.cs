@@ -153,14 +153,15 @@ public sealed class SoakTests(ITestOutputHelper output)
 }
 
 /// <summary>Opens chests, merges, wears the best, claims tasks, and asks for the boss when he has grown.</summary>
-sealed class IdlePlayer
+/// <param name="hasOneHand">Merges one pair and opens one chest at a time, as people do; else on all boards at once.</param>
+sealed class IdlePlayer(bool hasOneHand = false)
 {
     const double pause = 0.5, patience = 60;
 
     readonly List<(int First, int Second)> pairs = [];
     double wait, looping;
     BigInteger lastPower;
-    int done;
+    int done, turn;
     Task? claim;
 
     public void Update(double deltaTime)
@@ -171,12 +172,21 @@ sealed class IdlePlayer
         // He has tapped "Auto" once; each new battle is told.
         SkillAutoSwitchEvent.SendEventMessage(BattleType.MainLine, BattleCamp.Player, true);
         var data = DataMgr.Inst;
-        foreach (var type in Enum.GetValues<EquipmentType>())
+        var types = Enum.GetValues<EquipmentType>();
+        var (hasMerged, hasOpened) = (false, false);
+        turn++;
+        for (var next = 0; next < types.Length; next++)
         {
+            var type = types[(next + turn) % types.Length];
             data.GetCoupleGridIndexs(type, pairs);
-            if (pairs.Count > 0) CombineDropEvent.SendEventMessage(type, pairs[0].First, pairs[0].Second);
-            else
+            if (pairs.Count > 0)
             {
+                if (!hasMerged) CombineDropEvent.SendEventMessage(type, pairs[0].First, pairs[0].Second);
+                hasMerged = hasOneHand;
+            }
+            else if (!hasOpened)
+            {
+                hasOpened = hasOneHand && data.GetCombineCells(type).Count > 0;
                 CombineBuyEquipmentEvent.SendEventMessage(type);
                 if (data.GetGridsNextLockGrid(type) is >= 0 and var cell) CombineUnlockGridEvent.SendEventMessage(type, cell);
             }

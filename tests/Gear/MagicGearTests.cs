@@ -67,7 +67,7 @@ public sealed class MagicGearTests : IDisposable
         Assert.Equal((8, 1), (Theirs.WeaponsLevel[1], DataMgr.Inst.GetWeaponNum(1)));
         Agree();
         var result = UniWindowHelper.GetWindow<UIPropUpGradle>()!.Comps;
-        Assert.Contains("+5.5% <color=#b9f27a>(+3.5%)</color>", result.mTmpOwnedEffectsTips.Value);
+        Assert.Contains("+3.3% <color=#b9f27a>(+2.1%)</color>", result.mTmpOwnedEffectsTips.Value);
         Tap(result.mBtnClose.Node);
 
         // Nothing is left to raise: nothing happens.

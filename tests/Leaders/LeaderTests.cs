@@ -103,16 +103,16 @@ public sealed class LeaderTests : IDisposable
         Open();
         Assert.Equal("8", Page.mTmpUpgradePrice.Value);
         Hold(1);
-        // 8, 12, 16, 20 and 24 of a hundred; the next would be 28.
-        Assert.Equal([new(first, 6)], risen);
-        Assert.Equal((6, 20, 5), (Theirs.RolesDetail[first].Level, Count(PropsType.Crystal), Count(PropsType.CP)));
-        Assert.Equal(("Lv.6", "28"), (Page.mTmpCurLevel.Value, Page.mTmpUpgradePrice.Value));
+        // 8, 16, 24 and 32 of a hundred; the next would be 40.
+        Assert.Equal([new(first, 5)], risen);
+        Assert.Equal((5, 20, 4), (Theirs.RolesDetail[first].Level, Count(PropsType.Crystal), Count(PropsType.CP)));
+        Assert.Equal(("Lv.5", "40"), (Page.mTmpCurLevel.Value, Page.mTmpUpgradePrice.Value));
         Assert.Equal(1, AssignmentService.Inst.AssignmentData.Progress);
         Agree();
 
         // A tap that nobody can pay tells so and asks for nothing.
         Tap(Page.mBtnUpgrade.Node);
-        Assert.Equal((6, 20), (Theirs.RolesDetail[first].Level, Count(PropsType.Crystal)));
+        Assert.Equal((5, 20), (Theirs.RolesDetail[first].Level, Count(PropsType.Crystal)));
     }
 
     [Fact]

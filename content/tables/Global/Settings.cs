@@ -58,9 +58,9 @@ sealed class Settings : ITableSource
         LeaderMaxLevel = 10,
         LeaderMaxBreak = 5,
         LeaderUpgradeCostId = Ids.Props.Crystal,
-        LeaderUpgrade = new() { Base = 10, Delta = 5 },
+        LeaderUpgrade = new() { Base = 10, Delta = 10 },
         LeaderBreakCostId = Ids.Props.Teardrop,
-        LeaderBreak = new() { Base = 10, Delta = 10 },
+        LeaderBreak = new() { Base = 10, Delta = 15 },
         LeaderSkillUnlockLevel = 5,
         LeaderEffectUnlockLevels = [1, 10, 20, 35, 50],
 

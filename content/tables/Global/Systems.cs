@@ -76,8 +76,8 @@ sealed class Systems : ITableSource
         Opens(SystemUnLockType.Characteristic, 60),
         Opens(SystemUnLockType.TraitStage, 60),
         Opens(SystemUnLockType.FinalCharge, 64),
+        Opens(SystemUnLockType.MasteryPromotion, 65),
         Opens(SystemUnLockType.LoopRankActivity, 66, day: 8),
-        Opens(SystemUnLockType.MasteryPromotion, 70),
         Opens(SystemUnLockType.DragonFight, 70),
         Opens(SystemUnLockType.DogAdvGuideGift4, 75),
         // There is no platform here whose account could be bound.

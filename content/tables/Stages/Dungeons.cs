@@ -86,8 +86,8 @@ sealed class Dungeons : ITableSource
             ClearReward = new() { DropsId = Ids.Props.Gold, Num = gold, Possibility = 10_000 },
             ClearRewardEx =
             [
-                Maybe(Ids.Props.WeaponEnhanceScroll, 2 + level / 2, 6000), Maybe(Ids.Props.ShieldEnhanceScroll, 2 + level / 2, 6000),
-                Maybe(Ids.Props.NecklaceEnhanceScroll, 1 + level / 2, 4000), Maybe(Ids.Props.RingEnhanceScroll, 1 + level / 2, 4000),
+                Maybe(Ids.Props.WeaponEnhanceScroll, 1 + level / 4, 4000), Maybe(Ids.Props.ShieldEnhanceScroll, 1 + level / 4, 4000),
+                Maybe(Ids.Props.NecklaceEnhanceScroll, 1 + level / 4, 4000), Maybe(Ids.Props.RingEnhanceScroll, 1 + level / 4, 4000),
             ],
             StageEffects = [DungeonEffects.ForLevel(level + 3)],
             WaveStart = 600,
@@ -128,6 +128,7 @@ sealed class Dungeons : ITableSource
             .. Enumerable.Range(1, TraitWaves).Select(wave => new List<Drops>
             {
                 Maybe(Ids.Props.FlowerEpic, 2 + wave, Math.Min(2000 + 300 * wave, 10_000)),
+                Maybe(Ids.Props.FlowerMythic, 1, 100 * wave),
                 Maybe(Ids.Props.Teardrop, 1 + wave / 3, 5000),
             }),
         ],

@@ -77,9 +77,20 @@ sealed class MainStages : ITableSource
     // What opens from stage 25 on makes a player strike harder more than it lets him bear.
     const double Blows = 0.7;
 
-    /// <summary>A stage adds most while one thing after the other opens; then growth comes from raising them.</summary>
-    static double Later(double stage) =>
-        Math.Pow(1.27, Math.Clamp(stage - Early, 0, 35)) * Math.Pow(1.1, Math.Clamp(stage - 60, 0, 20)) * Math.Pow(1.065, Math.Max(0, stage - 80));
+    // What a stage adds up to which one: most while one thing after the other opens; then growth comes from raising them.
+    static readonly (int To, double Growth)[] later = [(45, 1.34), (56, 1.27), (76, 1.093), (int.MaxValue, 1.0755)];
+
+    static double Later(double stage)
+    {
+        double strength = 1;
+        int from = Early;
+        foreach (var (to, growth) in later)
+        {
+            strength *= Math.Pow(growth, Math.Clamp(stage - from, 0, to - from));
+            from = to;
+        }
+        return strength;
+    }
 
     static IEnumerable<Drops> Drops(int id, int level)
     {

@@ -241,6 +241,8 @@ public sealed partial class FarmService : Service<FarmService>
     {
         List<BattleRecord> records = [.. BattleRecordMgr.Inst.GetRecords(BattleRecordMgr.RecordType.FarmPvp)];
         BattleRecordMgr.Inst.ClearRecords(BattleRecordMgr.RecordType.FarmPvp);
+        // What was in the air when he fell still hit in that tick, and is no part of the duel.
+        if (records.FindIndex(line => line.Target is { Type: BattleRoleType.Enemy, NewHp: "0" or ['-', ..] }) is >= 0 and var fall) records.RemoveRange(fall + 1, records.Count - fall - 1);
         if (duel.Owner == SelfId)
             return (await Send<S2CDeportationForSelf>(new C2SDeportationForSelf { DeportationPlayer = duel.Thief, LandId = duel.LandId, Records = { records } }, reply => Put(reply.LandData))).Ok;
         var result = await Send<S2CDeportationForNeighbor>(new C2SDeportationForNeighbor { DeportationPlayer = duel.Thief, LandOwnerPlayer = duel.Owner, LandId = duel.LandId, Records = { records } },

@@ -171,7 +171,7 @@ public sealed class UIFundDetail : UIPopup<UIFundDetailComps>
 }
 
 /// <summary>To which part of the game a fund belongs.</summary>
-static class FundSystems
+public static class FundSystems
 {
     public static SystemUnLockType Of(FundType fund) => fund switch
     {
