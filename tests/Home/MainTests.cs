@@ -93,6 +93,7 @@ public sealed class MainTests : IDisposable
     {
         var asked = 0;
         table.Field.Hear<ChallengeBossEvent>(_ => asked++);
+        LocalDataMgr.Inst.SetInt(Constants.ShowingBtnBossTips, 1, isGlobal: false);
         UpdateStageInfoEvent.SendEventMessage(StageType.Main, 1, 0, true, -1);
         table.Field.Step(80);
         Assert.True(Comps.mBtnBoss.Node.IsActive);
@@ -101,6 +102,7 @@ public sealed class MainTests : IDisposable
         var place = Comps.mBtnBoss.Node.AnchoredPosition;
         UpdateStageInfoEvent.SendEventMessage(StageType.Main, 1, 1, true, -1);
         Assert.Equal(place, Comps.mBtnBoss.Node.AnchoredPosition);
+        Assert.True(Comps.mGroupBtnBossTips.Node.IsActive);
         table.Tap(Comps.mBtnBoss.Node);
         table.Field.Step(2);
         Assert.Equal(1, asked);

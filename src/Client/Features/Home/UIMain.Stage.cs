@@ -112,8 +112,9 @@ public sealed partial class UIMain
     void SwitchBtnBoss(bool show, bool playAnim)
     {
         var button = Comps.mBtnBoss.Node;
-        Comps.mGroupBtnBossTips.Node.SetActive(false);
+        // Its hint stays until the player follows it.
         if (button.ActiveSelf == show) return;
+        Comps.mGroupBtnBossTips.Node.SetActive(false);
         button.SetActive(show);
         if (!show) return;
         var rect = Comps.mRectBoss;
