@@ -118,8 +118,8 @@ static class Ids
     /// <summary>Rows of TbActivityChest: the game looks for the flying chest in row 5, and the chests that fly name the rows after it.</summary>
     public static class ActivityChests
     {
-        public const int Wood = 1, Iron = 2, Silver = 3, Gold = 4, Flying = 5,
-            FlyGold = 6, FlyGem = 7, FlySkillCd = 8, FlyGear = 9, FlySkill = 10, FlyPet = 11, Royal = 12, Idle = 13;
+        public const int Wood = 1, Iron = 2, Silver = 3, Flying = 5,
+            FlyGold = 6, FlyGem = 7, FlySkillCd = 8, FlyGear = 9, FlySkill = 10, FlyPet = 11, Idle = 13;
     }
 
     /// <summary>Things on sale: ten thousand ids for every page, a hundred for every part of it. The game itself knows two of them.</summary>

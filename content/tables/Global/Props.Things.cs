@@ -10,13 +10,10 @@ sealed partial class Props
 {
     static void AddThings(TableRows rows)
     {
-        rows.Add(Numbered(PropsType.Chest, "icon/chest-{0}", [Common, Uncommon, Rare, Epic, Legendary, Mythic, Exotic]));
         rows.Add(
             Thing(PropsType.ActivityChest, Ids.ActivityChests.Wood, Common, "icon/chest-1"),
             Thing(PropsType.ActivityChest, Ids.ActivityChests.Iron, Uncommon, "icon/chest-2"),
             Thing(PropsType.ActivityChest, Ids.ActivityChests.Silver, Rare, "icon/chest-3"),
-            Thing(PropsType.ActivityChest, Ids.ActivityChests.Gold, Epic, "icon/chest-4"),
-            Thing(PropsType.ActivityChest, Ids.ActivityChests.Royal, Legendary, "icon/chest-5"),
             Thing(PropsType.ActivityChest, Ids.ActivityChests.Idle, Common, "icon/pouch"),
             Thing(PropsType.FlyCoinChest, Ids.ActivityChests.FlyGold, Rare, "icon/fly-gold"),
             Thing(PropsType.FlyGemChest, Ids.ActivityChests.FlyGem, Epic, "icon/fly-gem"),

@@ -124,11 +124,5 @@ static partial class CommonGallery
     static Task ItemTipAtEdge(GalleryStage stage) => Tip(PropsType.Crystal, new(330, 560));
 
     [GalleryEntry("item-tip-chest", Seconds = 0.4)]
-    static async Task ItemTipOfChest(GalleryStage stage)
-    {
-        await Tip(PropsType.Chest, new(-300, -20));
-        var items = TableMgr.Tables.TbProps;
-        UniWindowHelper.GetWindow<UIBoxResTip>()!.Show(new(-300, -20), items.DataList.First(p => p.Type == PropsType.Chest),
-            [.. Rewards((PropsType.Gem, 300), (PropsType.GoldKey, 5), (PropsType.StarAsh, 20), (PropsType.Gold, 1)).Select(r => new Drops { DropsId = r.Item1.Id, Num = r.Item2 })]);
-    }
+    static Task ItemTipOfChest(GalleryStage stage) => Tip(PropsType.ActivityChest, new(-300, -20));
 }
