@@ -1,5 +1,6 @@
 using Buf;
 using Cfg;
+using Halvost.Battle;
 using Halvost.Game;
 using Halvost.Rules;
 using Halvost.Server;
@@ -29,6 +30,11 @@ public sealed class TimedTaskTests : IDisposable
     [Fact]
     public void EachGoalCutsTheFuseAndAllFreeTheHero()
     {
+        Pass(24);
+        floor.Open<UIMain>();
+        // The next stage has begun; the way is as long as what was passed.
+        StagePassedEvent.SendEventMessage(StageType.Main, 24, 25);
+        Assert.Equal("24/25", ShopFloor.Window<UIMain>().Comps.mItemBoomHeadCompsBoomHead.mTmpProgress.Value);
         Pass(30);
         floor.Open<UIMain>();
         Assert.True(DataMgr.Inst.AssignmentBoomTaskIsOpenning() && ShopFloor.Window<UIMain>().Comps.mBtnAssignmentBoom.Node.ActiveSelf);

@@ -22,12 +22,12 @@ public sealed partial class UIMain
         {
             if (e.StageType != StageType.Main) return;
             CheckStagePassScissorsFly(e.StageId);
-            CheckBoomHead(true, e.NewMaxStageId);
+            CheckBoomHead(true);
         });
         Comps.mOBtnSceneMiddle.onClick = () => UniWindowHelper.OpenWindowAsync<UIAssignmentBoom>();
         Comps.mItemBoomHeadCompsBoomHead.mBtnCircle.onClick = () =>
         {
-            if (!Comps.mItemBoomHeadCompsBoomHead.mRectWay.ActiveSelf) CheckBoomHead(true, DataMgr.PassedMainStage);
+            if (!Comps.mItemBoomHeadCompsBoomHead.mRectWay.ActiveSelf) CheckBoomHead(true);
         };
     }
 
@@ -72,10 +72,9 @@ public sealed partial class UIMain
     }
 
     /// <summary>The hero's head runs towards the stage that opens the bomb.</summary>
-    /// <param name="stage">How far he is.</param>
-    void CheckBoomHead(bool isAnim, int stage)
+    void CheckBoomHead(bool isAnim)
     {
-        var head = Comps.mItemBoomHeadCompsBoomHead;
+        var (head, stage) = (Comps.mItemBoomHeadCompsBoomHead, DataMgr.PassedMainStage);
         var goal = TableMgr.Tables.TbSystemUnLock.DataList.Find(row => row.Type == SystemUnLockType.CatBomb)?.StageId ?? 0;
         head.Root.SetActive(stage < goal || isAnim && stage == goal);
         if (!head.Root.ActiveSelf) return;

@@ -40,7 +40,7 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
         CheckSystemUnLock();
         DataMgr.Inst.TryStartAssignmentBoomTask();
         CheckAssignmentTaskBoom();
-        CheckBoomHead(false, DataMgr.PassedMainStage);
+        CheckBoomHead(false);
         RefreshTopRankingBtn();
     }
 
