@@ -36,6 +36,7 @@ public sealed class QuarterHourTests(ITestOutputHelper output) : IDisposable
         output.WriteLine($"lessons: {string.Join(' ', lessons)}");
         Assert.Distinct(lessons);
         Assert.Contains(DataMgr.Inst.Data.SkillData.UsingSkillIds, id => id > 0);
+        Assert.Equal(1, LocalDataMgr.Inst.GetInt(Constants.AutoSkillKey, 0, isGlobal: false));
         Assert.Contains(DataMgr.Inst.Data.PetData.UsingPetIds, id => id > 0);
     }
 
@@ -47,13 +48,16 @@ public sealed class QuarterHourTests(ITestOutputHelper output) : IDisposable
         foreach (var badge in home.SelectMany(Badges).ToArray())
         {
             UniWindowHelper.BackToMain();
-            game.Wait(1);
+            game.CloseGreetings();
+            if (UniWindowHelper.GetWindow<UICommGet>() is { IsOpen: true, IsCreated: true } reward) game.Tap(reward.Comps.mBtngetReward.Node);
             // The board plays on, and puts a better piece on by itself after a while.
             game.Until(() => !UniWindowHelper.HasWindow<UINewLevelEquipments>(), "the piece put on", 20);
             List<UIButtonSuper> buttons = [];
             for (var at = badge; buttons.Count == 0; at = at.Parent!) at.GetInChildren(buttons);
             game.Tap(buttons[0].Node);
             game.Wait(1);
+            // The battle has just won something.
+            if (UniWindowHelper.HasWindow<UICommGet>()) continue;
             var behind = WindowManager.Stack.Except(home).Where(HasSign).Select(window => window.GetType().Name).ToArray();
             output.WriteLine($"badges lead to {string.Join(", ", behind)}");
             if (behind.Length == 0) game.Save("badge-that-leads-nowhere");
@@ -67,7 +71,7 @@ public sealed class QuarterHourTests(ITestOutputHelper output) : IDisposable
     {
         List<Image> images = [];
         window.Root.GetInChildren(images);
-        return images.Exists(image => image.Node.IsActive && image.Sprite?.Name is "kit/dot" or "kit/badge-ad" or "kit/badge-shop");
+        return images.Exists(image => image.Node.IsActive && image.Sprite?.Name is "kit/dot" or "kit/badge-ad" or "kit/badge-shop" or "kit/row-claimable");
     }
 
     static IEnumerable<Node> Badges(UIWindow window)

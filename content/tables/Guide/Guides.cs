@@ -77,7 +77,7 @@ sealed class Guides : ITableSource
     static void SummonAndUse(TableRows rows, int guide, int task, int panel, int tab, GuideActionType best, string page, string card)
     {
         const int shop = 0;
-        new Lesson(guide, task, [On(GuideTriggerType.TaskRewarded, task - 1)])
+        var lesson = new Lesson(guide, task, [On(GuideTriggerType.TaskRewarded, task - 1)])
             .Tap(Tab(shop), 1, conditions: [IsToDo(task), OnTop(Home)])
             .Tap($"UIShop/mShopGetCompsPanels/{panel}/mItemShopGreenBtnCompsGet11/mBtnGet", conditions: [IsToDo(task), OnTop("UIShop")])
             .Tap("UIShopGet/mBtnClose", conditions: [OnTop("UIShopGet")])
@@ -87,9 +87,9 @@ sealed class Guides : ITableSource
             .Tap("UISlimeTab/mCharacterTabCompsTabList/1/mBtnTab", conditions: [OnTop("UISlime")])
             .TapBest(best, OnTop(page))
             .Tap($"{card}/mBtnSwitchSet", conditions: [OnTop(card)])
-            .GoHome()
-            .Tap(Task, conditions: [IsUpTo(task), IsComplete(task), OnTop(Home)])
-            .AddTo(rows);
+            .GoHome();
+        if (guide == Ids.Guides.Skills) lesson.Tap("UIMain/mSkillBtnsCompsSkillBtns/mBtnAuto", 3, conditions: [On(GuideConditionType.SkillsByHand), OnTop(Home)]);
+        lesson.Tap(Task, conditions: [IsUpTo(task), IsComplete(task), OnTop(Home)]).AddTo(rows);
     }
 
     static void UseAWeapon(TableRows rows)

@@ -29,4 +29,7 @@ public enum GuideConditionType
 
     /// <summary>(step) What a new market needs next: 0 a workbench, 1 its site, 2 a worker out of his box, 3 nothing.</summary>
     MarketStart = 13,
+
+    /// <summary>Skills are cast by hand alone.</summary>
+    SkillsByHand = 14,
 }

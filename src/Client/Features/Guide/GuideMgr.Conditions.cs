@@ -33,6 +33,7 @@ public sealed partial class GuideMgr
             GuideConditionType.TaskState => AssignmentService.Inst.GetAssignment(out var task, out var isComplete, out _) &&
                 task!.Id >= Number(condition, 0) && isComplete == (Number(condition, 1) == 1),
             GuideConditionType.MarketStart => data.GetMarketStart() == Number(condition, 0),
+            GuideConditionType.SkillsByHand => !SkillBtnsComps.IsAuto,
             _ => true,
         };
     }

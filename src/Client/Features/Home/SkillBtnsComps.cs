@@ -85,7 +85,7 @@ public sealed partial class SkillBtnsComps
         SkillAutoSwitchEvent.SendEventMessage(Battle.BattleType, BattleCamp.Player, IsAuto);
     }
 
-    static bool IsAuto => LocalDataMgr.Inst.GetInt(Constants.AutoSkillKey, 0, isGlobal: false) == 1;
+    internal static bool IsAuto => LocalDataMgr.Inst.GetInt(Constants.AutoSkillKey, 0, isGlobal: false) == 1;
 
     void OnBtnAutoClicked()
     {
