@@ -68,6 +68,10 @@ public sealed class FirstMinutesTests(ITestOutputHelper output) : IDisposable
         Enter(game);
         game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
         var player = new Stranger(game);
+        while (!GuideMgr.Inst.IsMainGuiding) game.Wait(0.5);
+        player.Play(0.3);
+        // He hesitates before a pair: there are never two hands.
+        for (var i = 0; i < 60; i++, game.Wait(0.1)) Assert.False(UniWindowHelper.GetWindow<UIMainCombine>()!.Comps.mImgHand.Node.IsActive);
         var summons = TableMgr.Tables.TbAssignment.DataList.First(task => task.TaskActionType == TaskActionType.ShopGet);
         for (var end = Time.UnscaledNow + 600; AssignmentService.Inst.AssignmentData.CurId <= summons.Id; player.Play(5))
             Assert.True(Time.UnscaledNow < end, $"after ten minutes: {player.Story}\n{Describe()}");

@@ -127,11 +127,11 @@ public sealed partial class UIMainCombine
         }
     }
 
-    /// <summary>A player who has stopped is shown, without words, what he could do.</summary>
+    /// <summary>A player who has stopped is shown, without words, what he could do. In a lesson he is being led already.</summary>
     void IdleUpdate(double deltaTime)
     {
         if (Input.IsDown && Comps.mImgHand.Node.ActiveSelf) HideDrag();
-        if (Input.IsDown || !IsVisible) idleTime = 0;
+        if (Input.IsDown || !IsVisible || GuideMgr.Exists && GuideMgr.Inst.IsMainGuiding) idleTime = 0;
         else idleTime += deltaTime;
         if (idleTime < IdleSeconds) return;
         idleTime = 0;
