@@ -49,7 +49,7 @@ public sealed class UIArenaBattleSettle : UIWindow<UIArenaBattleSettleComps>
         Comps.mTransLight.SetActive(isWin);
         Comps.mArenaBattleSettleRoleCompsItemArenaBattleSettleRoleL.Show(UserService.Inst.PlayerData.BaseData);
         Comps.mArenaBattleSettleRoleCompsItemArenaBattleSettleRoleR.Show(rival?.BaseData ?? ((ArenaBattleData)BattleArenaPvpMgr.Inst.GetBattleData()).EnemyBaseData);
-        (Comps.mTmpScoreL.Value, Comps.mTmpScoreR.Value, Comps.mTmpCoinL.Value) = ($"{ownScore}", $"{rival?.RankScore}", "");
+        (Comps.mTmpScoreL.Value, Comps.mTmpScoreR.Value, Comps.mTmpCoinL.Value) = ($"{ownScore:N0}", $"{rival?.RankScore:N0}", "");
         UniSoundHelper.PlayMoment(isWin ? "StageVictory" : "StageDefeat");
 
         var (error, reply) = await arena.RequestLeagueSettleRankMatch(isWin);

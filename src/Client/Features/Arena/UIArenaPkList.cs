@@ -21,7 +21,7 @@ public sealed class UIArenaPkList : UIPopup<UIArenaPkListComps>
         Comps.mTmpHint.Value = ArenaText.Of(HintText, TableMgr.Tables.TbCommon.Data.ArenaBattleRankTopNum);
         ArenaWindows.ShowCard(Comps.mPlayerHeadCompsItemPlayerHead, Comps.mTmpName, null, own);
         Comps.mTmpPower.Value = BigIntegerFormatter.AAFormat(ArenaWindows.Power);
-        (Comps.mTmpMyRankNum.Value, Comps.mTmpScore.Value) = ($"{standing.RankNum}", $"{standing.RankScore}");
+        (Comps.mTmpMyRankNum.Value, Comps.mTmpScore.Value) = ($"{standing.RankNum}", $"{standing.RankScore:N0}");
         Comps.mTransEmpty.SetActive(all.Count == 0);
         Comps.mLVSRectRanks.Clear();
         Comps.mLVSRectRanks.Show<ArenaPkCellComps>(all.Count, (cell, i) => Fill(cell, all[i]));

@@ -44,6 +44,6 @@ public sealed partial class GuildRuleRowComps
     {
         var stat = TableMgr.Tables.TbStats.Get(bonus.Type);
         SpriteLoadHelper.LoadSprite(mImgIcon, stat.Icon);
-        mTmpWords.Value = $"{L10nHelper.GetLanguage(stat.Name)}+{(bonus.IsRatio ? BigIntegerFormatter.AAFormatPercent(bonus.Value) + "%" : StatsValueFormatter.Format(bonus.Type, bonus.Value))}";
+        mTmpWords.Value = $"{L10nHelper.GetLanguage(stat.Name)} +{(bonus.IsRatio ? BigIntegerFormatter.AAFormatPercent(bonus.Value) + "%" : StatsValueFormatter.Format(bonus.Type, bonus.Value))}";
     }
 }

@@ -54,10 +54,13 @@ public sealed partial class UIProgressRanking : UIWindow<UIProgressRankingComps>
         // What was seen last stands there until the new list comes.
         Show(Service.PowerPlayer, null);
         Power.mTransWait.SetActive(Service.PowerPlayer.Count == 0);
+        Power.mTransNobody.SetActive(false);
         var result = await Service.RequestGetRankingPower();
         if (!IsOpen) return;
         Power.mTransWait.SetActive(false);
-        if (result.Ok) Show(result.Reply!.RankingPlayers, result.Reply.Player);
+        if (!result.Ok) return;
+        Show(result.Reply!.RankingPlayers, result.Reply.Player);
+        Power.mTransNobody.SetActive(result.Reply.RankingPlayers.Count == 0);
     }
 
     void Show(IReadOnlyList<RankingPlayer> players, RankingPlayer? own)
