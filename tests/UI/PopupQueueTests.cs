@@ -56,5 +56,13 @@ public class PopupQueueTests
         leads = false;
         GuideOverEvent.SendEventMessage(1);
         Assert.Equal("Pop1", Run());
+        UniWindowHelper.CloseWindow<Pop>();
+        Assert.Equal("", Run());
+        // It is not taken from whoever shows something in it.
+        _ = UniWindowHelper.OpenWindowAsync<Pop>(8);
+        queue.PushWindow<Pop>(2);
+        Assert.Equal("Pop8", Run());
+        UniWindowHelper.CloseWindow<Pop>();
+        Assert.Equal("Pop2", Run());
     }
 }

@@ -65,6 +65,8 @@ public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
             if (!UniWindowHelper.IsHomeCovered && offers.TryDequeue(out var offer)) UniWindowHelper.OpenWindowAsync(offer.ClassName, offer.UserDatas);
             return;
         }
+        // Of each class there is one window: what somebody else shows in it is seen first.
+        if (UniWindowHelper.HasWindow(head.Type.FullName!)) return;
         var operation = curWindowOperation = UniWindowHelper.OpenWindowAsync(head.Type, head.UserDatas);
         Watch(operation).Forget();
     }
