@@ -89,6 +89,21 @@ public sealed class SummonTests : IDisposable
     }
 
     [Fact]
+    public void AWeaponIsNewToWhoHasTheArmourOfItsNumber()
+    {
+        foreach (var armor in TableMgr.Tables.TbArmor.DataList) MagicPropsService.Inst.MagicPropsData.ArmorsLevel[armor.Id] = 1;
+        Give(PropsType.MagicGearTicket, 35);
+        Open(10);
+        table.Tap(Window.Panels[UIShop.ShopGetItem_Equip].mItemShopGreenBtnCompsGet35.mBtnGet.Node);
+        SeeAll();
+        var seen = new HashSet<int>();
+        var drops = ShopService.Inst.ShopSummerDrops;
+        var isNew = drops.Select(drop => TableMgr.Tables.TbProps.Get(drop.Id).Type == PropsType.Weapon && seen.Add(drop.Id)).ToList();
+        Assert.Contains(true, isNew);
+        Assert.Equal(isNew, drops.Select((_, i) => Result.Comps.mTransGrid[i].FindDeep("New")!.ActiveSelf));
+    }
+
+    [Fact]
     public void GiftsAreTakenOnceADay()
     {
         Open(11);

@@ -1,5 +1,6 @@
 using Buf;
 using Cfg;
+using Google.Protobuf.Collections;
 
 namespace Halvost.Game;
 
@@ -16,7 +17,7 @@ public sealed partial class ShopService
     /// <summary>What the last summon brought, one entry a card.</summary>
     public IReadOnlyList<DeltaProps> ShopSummerDrops { get; private set; } = [];
 
-    /// <summary>What the player had of that kind before the last summon. A skill and a pet may have the same number.</summary>
+    /// <summary>Items that the player had before the last summon. A weapon and an armour may have the same number, but not the same item.</summary>
     public List<int> OldSummPropIdList { get; } = [];
 
     /// <param name="propsType">Gear, Skill or Pet.</param>
@@ -39,7 +40,7 @@ public sealed partial class ShopService
     {
         var oldExp = GetSummerExp(propsType);
         var request = new C2SShopSummon { PropType = (int)propsType, Count = count, CostType = costType };
-        var result = await Ask<S2CShopSummon>(request, reply => Take(propsType, reply), tells: true);
+        var result = await Ask<S2CShopSummon>(request, Take, tells: true);
         if (!result.Ok) return result;
         if (TypeOf(propsType) is { } type) ShopExpUpdateEvent.SendEventMessage(type, oldExp, GetSummerExp(propsType), count);
         DataMgr.Inst.RefAdRedPoint();
@@ -47,16 +48,17 @@ public sealed partial class ShopService
         return result;
     }
 
-    void Take(PropsType propsType, S2CShopSummon reply)
+    void Take(S2CShopSummon reply)
     {
         OldSummPropIdList.Clear();
-        OldSummPropIdList.AddRange(propsType switch
-        {
-            PropsType.Skill => SkillService.Inst.SkillData.SkillsLevel.Keys,
-            PropsType.Pet => PetService.Inst.PetData.PetsLevel.Keys,
-            _ => MagicPropsService.Inst.MagicPropsData.ArmorsLevel.Keys.Concat(MagicPropsService.Inst.MagicPropsData.WeaponsLevel.Keys),
-        });
+        var gear = MagicPropsService.Inst.MagicPropsData;
+        Owned(PropsType.Armor, gear.ArmorsLevel);
+        Owned(PropsType.Weapon, gear.WeaponsLevel);
+        Owned(PropsType.Pet, PetService.Inst.PetData.PetsLevel);
+        Owned(PropsType.Skill, SkillService.Inst.SkillData.SkillsLevel);
         ShopSummerDrops = reply.DropDatas;
         ShopSummonData = reply.ShopSummonData ?? ShopSummonData;
+
+        void Owned(PropsType type, MapField<int, int> levels) => OldSummPropIdList.AddRange(levels.Keys.Select(id => TableMgr.Tables.TbProps.Get(type, id)?.Id ?? 0));
     }
 }

@@ -77,9 +77,9 @@ public sealed partial class UIShopGet
             card.Root.SetActive(true);
             card.Reset();
             card.Fill(item);
-            var isNew = !owned.Contains(item.Index);
+            var isNew = !owned.Contains(item.Id);
             // A second copy in the same summon is new no more.
-            if (isNew) owned.Add(item.Index);
+            if (isNew) owned.Add(item.Id);
             var isHigh = item.Rarity >= highFrom;
             if (i % InRow == 0 && i >= InRow) Comps.mSRectCards.DoVerticalPos(0, 0.14);
             card.Anim(item.Rarity, isNew && isHigh ? RareSeconds : 0, isHigh, isNew);
