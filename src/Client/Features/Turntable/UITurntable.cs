@@ -9,7 +9,7 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder)]
 public sealed class UITurntable : UIPopup<UITurntableComps>
 {
-    const int LeftText = 5026003, NoneText = 5026004, FreeText = 5026001;
+    const int LeftText = 5026003, NoneText = 5026004;
     const float Piece = 45, Turns = 1440, Push = 25;
     const double SpinSeconds = 2.8, BlinkSeconds = 0.8;
 
