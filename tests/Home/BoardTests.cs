@@ -181,6 +181,7 @@ public class BoardTests
         Assert.Equal(1, tips);
         table.Tap(table.Window.GetIndexGridItem(6).Root);
         Assert.Equal(("1 2 3 4 5", 1), (table.Cells, tips));
+        Assert.True(Tween.IsTweening(table.Window.GetIndexGridItem(5).Root));
         table.Tap(table.Window.GetIndexGridItem(5).Root);
         Assert.Equal("1 2 3 4 5 0", table.Cells);
         table.Give(0);

@@ -112,9 +112,15 @@ public sealed partial class UIMainCombine
             Play(SoundType.CommonTouch);
             UniWindowHelper.OpenWindowAsync<UICombineEquipmentInfo>(SelectingType, shown[index]);
         }
-        else if (shown[index] < 0 && index == DataMgr.Inst.GetGridsNextLockGrid(SelectingType))
+        else if (shown[index] < 0 && DataMgr.Inst.GetGridsNextLockGrid(SelectingType) is >= 0 and < CellCount and var next)
         {
-            if (DataMgr.Inst.UIGoldNum < GridCost(index))
+            if (index != next)
+            {
+                // They open one after the other.
+                Play(SoundType.CommonTouch);
+                Beckon(GetIndexGridItem(next).Root);
+            }
+            else if (DataMgr.Inst.UIGoldNum < GridCost(index))
             {
                 Play(SoundType.CommonTouch);
                 TellNoGold(GetIndexGridItem(index).mTmpCost.Node);
