@@ -23,6 +23,7 @@ public sealed partial class UIReSearch
         Comps.mTransvipGray.SetActive(!Store.IsBuyVipCard());
         Comps.mTmpvipNormal.Value = Text(SkipText, TimeHelper.Seconds2MaxUnit(TableMgr.Tables.TbCommon.Data.ResearchVipSpeedSecond));
         Count();
+        if (Store.IsReSearching() && Comps.mBtnseeAd.interactable) AdjustEventHelp.Current?.AdjustEvent(AdjustPointType.T2_completeresearch_video_ad_imp);
     }
 
     /// <summary>Reads the clock, once a second: the machine may have slept.</summary>
