@@ -59,12 +59,18 @@ sealed class StrengthTrial : DuelMgr<StrengthTrial>
         return Mean(field, fights, null);
     }
 
-    double Mean(Field field, int fights, Source? without) => Enumerable.Range(0, fights).Average(i =>
+    double Mean(Field field, int fights, Source? without)
     {
-        // Blows of several weights, and the same luck for all: a single one would decide whether he lives through his next shield.
-        BattleHelper.Random = new Random(i);
-        return Fight(field, without, 80 + 40 * i / (fights - 1)).Damage;
-    });
+        var luck = BattleHelper.Random;
+        var mean = Enumerable.Range(0, fights).Average(i =>
+        {
+            // Blows of several weights, and the same luck for all: a single one would decide whether he lives through his next shield.
+            BattleHelper.Random = new Random(i);
+            return Fight(field, without, 80 + 40 * i / (fights - 1)).Damage;
+        });
+        BattleHelper.Random = luck;
+        return mean;
+    }
 
     /// <summary>Finds out how hard it has to strike.</summary>
     void Weigh(Field field)

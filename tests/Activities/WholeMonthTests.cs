@@ -16,6 +16,17 @@ public sealed class WholeMonthTests(ITestOutputHelper output)
     const int Days = 30, Parts = 2;
     const double Visit = 10 * 60;
 
+    /// <summary>Days for which a thing may lie there unused.</summary>
+    const double Longest = 7;
+
+    /// <summary>What is there to be spent as it comes.</summary>
+    static readonly PropsType[] spent =
+    [
+        PropsType.Gold, PropsType.Gem, PropsType.OreCube, PropsType.Crystal, PropsType.Teardrop, PropsType.RelicCoin, PropsType.MagicGearTicket, PropsType.SkillTicket, PropsType.PetTicket,
+        PropsType.WeaponEnhanceScroll, PropsType.ShieldEnhanceScroll, PropsType.NecklaceEnhanceScroll, PropsType.RingEnhanceScroll, PropsType.GemKey, PropsType.GoldKey, PropsType.RelicKey,
+        PropsType.TraitKey, PropsType.Pickaxe, PropsType.Drill, PropsType.Bomb, PropsType.Seed, PropsType.FlowerUncommon, PropsType.FlowerEpic, PropsType.ArenaCoin, PropsType.GuildCoin, PropsType.ResearchScroll,
+    ];
+
     /// <summary>On which he shows what makes him strong.</summary>
     static readonly int[] trials = [1, 3, 7, 14, 30];
 
@@ -25,6 +36,8 @@ public sealed class WholeMonthTests(ITestOutputHelper output)
     readonly SortedDictionary<PropsType, (BigInteger Came, BigInteger Went)> flows = [];
     readonly Dictionary<(PropsType Item, int Day), (BigInteger Came, BigInteger Went, BigInteger Left)> piles = [];
     readonly HashSet<SystemUnLockType> open = [];
+    readonly List<int> news = [];
+    int known;
     readonly Dictionary<int, Dictionary<Source, double>> losses = [];
 
     /// <param name="pays">For the cheapest pass and card, and nothing else.</param>
@@ -71,6 +84,7 @@ public sealed class WholeMonthTests(ITestOutputHelper output)
                     {
                         field.Step();
                         hand.Update(field.FrameTime);
+                        if (day == 1) LookForNews();
                     }
                 }
                 player.TakeAll(keepsBlessings: !isLast);
@@ -83,9 +97,15 @@ public sealed class WholeMonthTests(ITestOutputHelper output)
             field.Restart(TimeSpan.FromSeconds(Until(visits[0])));
         }
         PrintPiles();
+        output.WriteLine($"New on the first day after so many minutes: {string.Join(' ', news)}");
         output.WriteLine($"Strength lost without, in %, on day{string.Concat(trials.Select(day => $"{day,5}"))}");
         foreach (var source in Enum.GetValues<Source>()) output.WriteLine($"  {source,-33}{string.Concat(trials.Select(day => $"{100 * losses[day][source],5:0}"))}");
         output.WriteLine(string.Join(", ", player.Claims.Select(claim => $"{claim.Key} {claim.Value}")));
+        // Chance moves each by some hundredths from month to month.
+        const double chance = 0.1;
+        if (pays) return;
+        foreach (var (source, loss) in losses[Days]) Assert.True(loss is > 0.02 and < 0.5 + chance, $"without {source} he loses {loss:0.00} of his strength");
+        Assert.DoesNotContain(spent, item => Enumerable.Range(1, Days / 7).Any(week => DaysLeft(item, 7 * week) > Longest));
     }
 
     /// <summary>Seconds until he comes at that time.</summary>
@@ -99,10 +119,19 @@ public sealed class WholeMonthTests(ITestOutputHelper output)
         flows[item.Type] = change.Sign > 0 ? (came + change, went) : (came, went - change);
     }
 
+    /// <summary>Remembers the minutes of play after which something has opened.</summary>
+    void LookForNews()
+    {
+        var count = SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems.Count;
+        if (count == known) return;
+        known = count;
+        news.Add((int)(Time.UnscaledNow / 60));
+    }
+
     void Print(int day)
     {
         var opened = Enum.GetValues<SystemUnLockType>().Where(system => system != SystemUnLockType.None && !SystemUnLockMgr.Inst.CheckSystemIsLocked(system) && open.Add(system)).ToList();
-        output.WriteLine($"day {day}: stage {DataMgr.PassedMainStage}, power {Short(DataMgr.Inst.GetFightPower())}{(opened.Count > 0 ? "; opened " : "")}{string.Join(", ", opened)}");
+        output.WriteLine($"day {day}: stage {DataMgr.PassedMainStage}, task {AssignmentService.Inst.AssignmentData.CurId}, weapon {DataMgr.Inst.GetUsingEquipmentLevel(EquipmentType.Weapon)}, power {Short(DataMgr.Inst.GetFightPower())}{(opened.Count > 0 ? "; opened " : "")}{string.Join(", ", opened)}");
         output.WriteLine("    " + string.Join(", ", flows.Select(flow => $"{flow.Key} +{Short(flow.Value.Came)} -{Short(flow.Value.Went)} ={Short(DataMgr.Inst.GetPropsNum(flow.Key))}")));
         if (trials.Contains(day)) output.WriteLine($"    dungeons {string.Join(' ', TableMgr.Tables.TbDungeonEnter.DataList.Select(door => StageService.Inst.GetMaxStageId(door.Type, 0)))}; among the others: {FreePlayer.Places()}");
         foreach (var (item, (came, went)) in flows) piles[(item, day)] = (came, went, DataMgr.Inst.GetPropsNum(item));
@@ -117,16 +146,16 @@ public sealed class WholeMonthTests(ITestOutputHelper output)
         foreach (var item in piles.Keys.Select(pile => pile.Item).Distinct().Order())
             output.WriteLine($"  {item,-22}{string.Concat(ends.Select(end => Week(item, end).PadLeft(26)))}");
 
-        string Week(PropsType item, int end)
-        {
-            var days = piles.Where(pile => pile.Key.Item == item && pile.Key.Day > end - 7 && pile.Key.Day <= end).OrderBy(pile => pile.Key.Day).Select(pile => pile.Value).ToList();
-            if (days.Count == 0) return "-";
-            var (came, went) = (days.Sum(day => (double)day.Came) / 7, days.Sum(day => (double)day.Went) / 7);
-            return string.Create(CultureInfo.InvariantCulture, $"+{Brief(came)} -{Brief(went)} {(double)days[^1].Left / Math.Max(came, 1e-9):0.0}d");
-        }
+        string Week(PropsType item, int end) => WeekTo(item, end) is not { Count: > 0 } days ? "-"
+            : string.Create(CultureInfo.InvariantCulture, $"+{Brief(days.Sum(day => (double)day.Came) / 7)} -{Brief(days.Sum(day => (double)day.Went) / 7)} {DaysLeft(item, end):0.0}d");
 
         static string Brief(double number) => number.ToString(number < 1e5 ? number < 10 ? "0.0" : "0" : "0.0e0", CultureInfo.InvariantCulture);
     }
+
+    List<(BigInteger Came, BigInteger Went, BigInteger Left)> WeekTo(PropsType item, int end) =>
+        [.. piles.Where(pile => pile.Key.Item == item && pile.Key.Day > end - 7 && pile.Key.Day <= end).OrderBy(pile => pile.Key.Day).Select(pile => pile.Value)];
+
+    double DaysLeft(PropsType item, int end) => WeekTo(item, end) is { Count: > 0 } days && days.Sum(day => (double)day.Came) is > 0 and var came ? (double)days[^1].Left * 7 / came : 0;
 
     static string Short(BigInteger number) => number < 100_000 ? number.ToString(CultureInfo.InvariantCulture) : ((double)number).ToString("0.0e0", CultureInfo.InvariantCulture);
 }

@@ -94,7 +94,13 @@ sealed class Tasks : ITableSource
             Pass(stage),
             Wear(EquipmentType.Weapon, level),
             Defeat(200 + 10 * stage),
-            stage % 10 == 0 ? Clear(StageType.Gem, (stage - 20) / 8) : Clear(StageType.Coin, (stage - 22) / 8),
+            stage switch
+            {
+                // The first that comes after each has opened.
+                40 => Clear(StageType.Relic, 1),
+                65 => Clear(StageType.Trait, 1),
+                _ => stage % 10 == 0 ? Clear(StageType.Gem, (stage - 20) / 8) : Clear(StageType.Coin, (stage - 22) / 8),
+            },
             Enhance(type, 0, 5),
             (stage / 5 % 4) switch
             {

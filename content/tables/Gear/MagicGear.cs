@@ -49,5 +49,5 @@ sealed class MagicGear : ITableSource
 
     /// <summary>From the third on each has something of its own besides.</summary>
     static IEnumerable<StatsAddGrade> Extra(int number, params StatsType[] types) =>
-        number < 3 ? [] : [new() { Type = types[number % types.Length], Value = new() { Base = 100 * number, Delta = 10 * number, Grade = 1 } }];
+        number < 3 ? [] : [new() { Type = types[number % types.Length], Value = new() { Base = 70 * number, Delta = 7 * number, Grade = 1 } }];
 }

@@ -78,7 +78,7 @@ sealed class MainStages : ITableSource
     const double Blows = 0.7;
 
     // What a stage adds up to which one: most while one thing after the other opens; then growth comes from raising them.
-    static readonly (int To, double Growth)[] later = [(45, 1.34), (56, 1.27), (76, 1.093), (int.MaxValue, 1.0755)];
+    static readonly (int To, double Growth)[] later = [(45, 1.34), (56, 1.27), (76, 1.093), (103, 1.0755), (int.MaxValue, 1.063)];
 
     static double Later(double stage)
     {

@@ -173,7 +173,7 @@ sealed partial class MonthPlayer
         CountStrength();
         var things = new Dictionary<int, double>(bag);
         things[IdOf(PropsType.Gold)] /= HourlyGold;
-        return new(passed, (double)stats.FightPower(), [.. data.SystemUnlockData.UnlockedSystems.Select(system => (SystemUnLockType)system)], new(dungeonLevels), summons.Sum(summon => summon.Count) / (double)summons.Length,
+        return new(passed, (double)stats.FightPower(), boards.LevelOf(EquipmentType.Weapon), [.. data.SystemUnlockData.UnlockedSystems.Select(system => (SystemUnLockType)system)], new(dungeonLevels), summons.Sum(summon => summon.Count) / (double)summons.Length,
             Enum.GetValues<Source>().ToDictionary(source => source, source => 1 - Measure(stats, source).Total / might.Total), things);
     }
 }
@@ -181,4 +181,4 @@ sealed partial class MonthPlayer
 /// <param name="Summons">So far, of each kind.</param>
 /// <param name="Things">What he has; gold in hours of idling.</param>
 /// <param name="Losses">Share of his strength that is gone without a source.</param>
-sealed record Evening(int Stage, double Power, List<SystemUnLockType> Open, Dictionary<StageType, int> Dungeons, double Summons, Dictionary<Source, double> Losses, Dictionary<int, double> Things);
+sealed record Evening(int Stage, double Power, int Weapon, List<SystemUnLockType> Open, Dictionary<StageType, int> Dungeons, double Summons, Dictionary<Source, double> Losses, Dictionary<int, double> Things);

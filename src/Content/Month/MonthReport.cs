@@ -34,6 +34,7 @@ public static class MonthReport
         Row("End of day", day => day);
         Row("Stage passed", day => Mean(day, e => e.Stage));
         Row("Power, in millions", day => Mean(day, e => e.Power / 1e6));
+        Row("Level of the weapon", day => Mean(day, e => e.Weapon));
         foreach (var door in tables.TbDungeonEnter.DataList) Row($"Level in {Text(tables, tables.TbSystemUnLock.GetByType(door.UnLockType)!.SystemName)}", day => Mean(day, e => e.Dungeons[door.Type]));
         Row("Gems a day", day => players.Average(p => p.Flows.Where(f => f.Key.Item == gem && f.Key.Came && f.Key.Day > Before(day) && f.Key.Day <= day).Sum(f => f.Value)) / (day - Before(day)));
         Row("Summons a day, each kind", day => (Mean(day, e => e.Summons) - (Before(day) == 0 ? 0 : Mean(Before(day), e => e.Summons))) / (day - Before(day)));
