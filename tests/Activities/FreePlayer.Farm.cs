@@ -23,10 +23,11 @@ sealed partial class FreePlayer
     /// <summary>Harvests what is ripe, sows the best seeds that he has and gives what makes them grow.</summary>
     void Harvest()
     {
-        var now = TimeHelper.GetTimeStamp();
-        foreach (var land in Farm.Data.LandData.ToList())
+        for (var id = 1; id <= Farm.Data.LandData.Count; id++)
         {
-            Plots.Check(land, now);
+            // As it is now: a thief may have come while he was busy with another.
+            var land = Farm.Data.LandData[id - 1];
+            Plots.Check(land, TimeHelper.GetTimeStamp());
             if (land.LandState == LandState.Mature) Claim("harvest", Farm.RequestHarvest(land.LandId));
             if (Farm.Data.LandData[land.LandId - 1].LandState == LandState.Empty && All.TbSeed.DataList.LastOrDefault(seed => Own.GetPropsNum(PropsType.Seed, seed.Id).Sign > 0) is { } seed)
                 Claim("seed", Farm.RequestPlant(land.LandId, seed.Id));

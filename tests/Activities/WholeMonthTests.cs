@@ -101,8 +101,8 @@ public sealed class WholeMonthTests(ITestOutputHelper output)
         output.WriteLine($"Strength lost without, in %, on day{string.Concat(trials.Select(day => $"{day,5}"))}");
         foreach (var source in Enum.GetValues<Source>()) output.WriteLine($"  {source,-33}{string.Concat(trials.Select(day => $"{100 * losses[day][source],5:0}"))}");
         output.WriteLine(string.Join(", ", player.Claims.Select(claim => $"{claim.Key} {claim.Value}")));
-        // Chance moves each by some hundredths from month to month.
-        const double chance = 0.1;
+        // Which hero, pets and gear he happens to have moves each by a tenth and more from month to month.
+        const double chance = 0.15;
         if (pays) return;
         foreach (var (source, loss) in losses[Days]) Assert.True(loss is > 0.02 and < 0.5 + chance, $"without {source} he loses {loss:0.00} of his strength");
         Assert.DoesNotContain(spent, item => Enumerable.Range(1, Days / 7).Any(week => DaysLeft(item, 7 * week) > Longest));

@@ -263,7 +263,7 @@ sealed class Settings : ITableSource
         FarmVipGuard = 2000,
         FarmRankSettlementTime = 7 * Day,
         // Equals fight for a quarter of a minute, also those whose hits are mostly critical.
-        FarmStatsMultiply = new() { [StatsType.HP] = 12_000, [StatsType.CHC] = 3000 },
+        FarmStatsMultiply = new() { [StatsType.HP] = 10_000, [StatsType.CHC] = 3000 },
         RankPowerDailyReward = [Of(Ids.Props.Gem, 50)],
 
         ChatSendCd = 5,

@@ -26,9 +26,9 @@ sealed partial class Skills
         for (int number = 1; number <= MagicGear.Rarities.Length; number++)
         {
             var rarity = MagicGear.Rarities[number - 1];
-            yield return Gear(Ids.Skills.Weapon(number), SkillType.Weapon, rarity, "weapon", (int)(8500 * Math.Pow(1.45, rarity - Common)), coolDown: 8, lasts: 0.4f, perSecond: 0)
+            yield return Gear(Ids.Skills.Weapon(number), SkillType.Weapon, rarity, "weapon", (int)(7000 * Math.Pow(1.42, rarity - Common)), coolDown: 8, lasts: 0.4f, perSecond: 0)
                 with { ExtraParams = [220, 460, 8000, 15_000] };
-            yield return Gear(Ids.Skills.Armor(number), SkillType.Shield, rarity, "shield", 1500 + 300 * (rarity - Common), coolDown: 18, lasts: 4, perSecond: 1)
+            yield return Gear(Ids.Skills.Armor(number), SkillType.Shield, rarity, "shield", 1500 + 200 * (rarity - Common), coolDown: 18, lasts: 4, perSecond: 1)
                 with { ExtraParams = [10, 9000, 3000], SubResPath = ["effect/shield-hit"] };
         }
     }
