@@ -178,7 +178,7 @@ public sealed class DragonWeekTests(ITestOutputHelper output)
     {
         using var online = Enter(server, new(2026, 3, 2, 4, 0, 0, DateTimeKind.Utc));
         // Who joins finds what the others have done since the morning.
-        Assert.Equal(server == 1, Data.DragonLevel > 1);
+        Assert.True(Data.DragonLevel > 1);
         Assert.Equal(ErrorCode.None, Fight(online, 5_000_000));
         var world = online.World;
         for (var day = 1; day <= 7; day++)

@@ -278,7 +278,7 @@ sealed class Settings : ITableSource
         ArenaSettlementTime = 7 * Day,
         ArenaBattleRankTopNum = 20,
         ArenaBattleTime = 60,
-        ArenaStatsMultiply = new() { [StatsType.HP] = 450_000 },
+        ArenaStatsMultiply = new() { [StatsType.HP] = 300_000 },
         ArenaRankPkDayFreeNum = 5,
         ArenaGiftIds = [Ids.Shop.ArenaGift(1), Ids.Shop.ArenaGift(2), Ids.Shop.ArenaGift(3)],
         ArenaGiftScoreAddition = new() { [Ids.Shop.ArenaGift(1)] = 5, [Ids.Shop.ArenaGift(2)] = 10, [Ids.Shop.ArenaGift(3)] = 20 },

@@ -46,16 +46,16 @@ public sealed partial class Citizen
 
     // ---- the board ----
 
-    /// <summary>Each level of his pieces takes a quarter longer than all before it.</summary>
+    /// <summary>Most levels of his pieces come on the first day. After it each takes a quarter longer than all before it.</summary>
     static void Arm(S2CServerLogin data, double days)
     {
-        const double firstDay = 13.5, longer = 1.245;
+        const double start = 4, firstDay = 16, longer = 1.25;
         var top = Math.Max(1, All.TbEquipment.DataList.Select(row => row.Level).DefaultIfEmpty(1).Max());
-        var best = firstDay + Math.Log(Math.Max(0.02, days)) / Math.Log(longer);
+        var best = days < 1 ? start + (firstDay - start) * days : firstDay + Math.Log(days) / Math.Log(longer);
         foreach (var (type, packet) in data.CombineData.Packets)
         {
-            // The others begin later than the weapon.
-            var level = (int)Math.Clamp(best - (type == 0 ? 0 : 2), 1, top);
+            // The others begin later than the weapon, and have caught up after a day.
+            var level = (int)Math.Clamp(best - (type == 0 ? 0 : 2 * Math.Max(0, 1 - days)), 1, top);
             if (All.TbEquipment.Get((EquipmentType)type, level) is null) continue;
             (packet.Cells[0], packet.UsingIndex) = (level, 0);
             data.CombineData.Chests[type].Level = Math.Max(1, level - 4);
