@@ -104,7 +104,7 @@ static class RankingsGallery
         list.Player.RankScore = info.RankScore;
         GalleryPlayer.Answer<C2SGetRankingDetails>(_ => list);
         // Its badges are worked out in the next update.
-        await Tasks.NextFrame();
+        await Tasks.WaitUntil(() => RedDotMgr.Inst.HasRedDotNode(RedDotMgr.GetTopRankingTaskPanelRedDotName(type)));
         var window = (UITopRanking)(await UniWindowHelper.OpenWindowAsync<UITopRanking>((info, (RankingInfo?)null), (list, (S2CGetRankingDetails?)null)))!;
         var tabs = (UIButtonSuper[])[window.Comps.mBtntab0, window.Comps.mBtntab1, window.Comps.mBtntab2, window.Comps.mBtntab3];
         if (tab > 0) tabs[tab].onClick?.Invoke();
