@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Numerics;
 using Buf;
 using Cfg;
 using Halvost.Battle;
@@ -50,7 +52,7 @@ sealed partial class FreePlayer
         }
     }
 
-    /// <summary>Against whoever is offered and brings no loss of face: the weakest.</summary>
+    /// <summary>Against the weakest of those who are offered.</summary>
     void Duel()
     {
         if (!IsOpen(SystemUnLockType.BattleArena)) return;
@@ -61,7 +63,7 @@ sealed partial class FreePlayer
             {
                 if (ticket == PropsType.RandomRoll && arena.LeagueRankRolePkDatas.Count == 0) Claim("opponents", arena.RequestLeaguePkList(false));
                 var rivals = ticket == PropsType.RandomRoll ? arena.LeagueRankRolePkDatas : arena.LeagueRankRoleDatas.Take(All.TbCommon.Data.ArenaBattleRankTopNum);
-                if (rivals.Where(rival => rival.BaseData.PlayerUid != UserService.Inst.PlayerData.BaseData.PlayerUid).MinBy(rival => rival.RankScore) is not { } rival) break;
+                if (rivals.Where(rival => rival.BaseData.PlayerUid != UserService.Inst.PlayerData.BaseData.PlayerUid).MinBy(rival => BigInteger.Parse(rival.BaseData.Power, CultureInfo.InvariantCulture)) is not { } rival) break;
                 Fight(ticket, rival.BaseData.PlayerUid);
             }
     }
@@ -72,6 +74,7 @@ sealed partial class FreePlayer
         var match = Claim("duel", arena.RequestLeagueStartRankMatch(ticket, rival, ""));
         var duels = BattleArenaPvpMgr.Made;
         Assert.True(field.Until(duels.EnterBattle(new(UserService.Inst.PlayerData.BaseData, Own.GetPlayerBattleData(), match.EnemyBaseData, match.EnemyBattleData))), "the duel did not begin");
+        SkillAutoSwitchEvent.SendEventMessage(BattleType.ArenaPvp, BattleCamp.Player, true);
         field.Until(() => duels.FightResult is not null, 120);
         var hasWon = duels.FightResult == true;
         Claim(hasWon ? "duel won" : "duel lost", arena.RequestLeagueSettleRankMatch(hasWon));
@@ -100,6 +103,7 @@ sealed partial class FreePlayer
             {
                 PlayerBaseData = UserService.Inst.PlayerData.BaseData, PlayerBattleData = Own.GetPlayerBattleData(), DragonLevel = data.DragonLevel, DragonCurHp = dragon.Hp, DragonEffIndex = data.DragonEffIndex,
             })), "the dragon did not come");
+            SkillAutoSwitchEvent.SendEventMessage(BattleType.DragonFight, BattleCamp.Player, true);
             // The fight reports itself.
             field.Until(() => dragon.FightsLeft < fights, 180);
             field.Step(10);
