@@ -48,7 +48,7 @@ sealed partial class Skills : ITableSource
         int id = Ids.Skills.Of(type);
         // Owning a skill helps as well, whether it is used or not.
         int owned = (int)(100 * Math.Pow(1.6, rarity - Common));
-        return Cast(id, type, rarity, art, damage * 46 / 100, coolDown, lasts, perSecond, [bullet, .. secondBullet > 0 ? [secondBullet] : Array.Empty<int>()], file, line) with
+        return Cast(id, type, rarity, art, damage * 43 / 100, coolDown, lasts, perSecond, [bullet, .. secondBullet > 0 ? [secondBullet] : Array.Empty<int>()], file, line) with
         {
             Valid = true,
             StrategyType = strategy,
