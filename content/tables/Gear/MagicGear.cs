@@ -15,7 +15,7 @@ sealed class MagicGear : ITableSource
         for (int number = 1; number <= Rarities.Length; number++)
         {
             var rarity = Rarities[number - 1];
-            int owned = (int)(110 * Math.Pow(1.54, rarity - Common)), worn = owned;
+            int owned = (int)(120 * Math.Pow(1.515, rarity - Common)), worn = owned;
             rows.Add(new CfgWeapon
             {
                 Id = number,
