@@ -69,8 +69,10 @@ public sealed class BattleDragonFightMgr : DuelMgr<BattleDragonFightMgr>
     }
 
     /// <summary>What holds for all who fight at that level; nothing outside the table.</summary>
-    public static IReadOnlyList<int> GetStageEffects(BattleDragonData data) =>
-        data.DragonEffIndex < Row.StageEffects.Count && data.DragonLevel <= Row.StageEffects[data.DragonEffIndex].Count ? Row.StageEffects[data.DragonEffIndex][data.DragonLevel - 1] : [];
+    /// <param name="set">The week's, from 0.</param>
+    public static IReadOnlyList<int> GetStageEffects(int set, int level) => set < Row.StageEffects.Count && level <= Row.StageEffects[set].Count ? Row.StageEffects[set][level - 1] : [];
+
+    public static IReadOnlyList<int> GetStageEffects(BattleDragonData data) => GetStageEffects(data.DragonEffIndex, data.DragonLevel);
 
     // ---- speed ----
 

@@ -107,8 +107,7 @@ public sealed class UIDragonFightInfo : GuildWindow<UIDragonFightInfoComps>
         Comps.mTmpLevel.Value = $"{L10nHelper.GetLanguage(NameText)} {string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(LevelText) ?? "", level)}";
         Comps.mSliderDragonHp.Value = left;
         Comps.mTmpDragonHp.Value = string.Create(CultureInfo.InvariantCulture, $"{BigIntegerFormatter.AAFormat(Dragon.Hp)}/{BigIntegerFormatter.AAFormat(DragonWalk.Life(level).Hp)}({Math.Round(left * 100, 2)}%)");
-        var sets = Config.StageEffects;
-        StageEffectComps.Show(Comps.mStageEffectCompsTagsList, Fight.DragonEffIndex < sets.Count && level <= sets[Fight.DragonEffIndex].Count ? sets[Fight.DragonEffIndex][level - 1] : [],
+        StageEffectComps.Show(Comps.mStageEffectCompsTagsList, BattleDragonFightMgr.GetStageEffects(Fight.DragonEffIndex, level),
             (_, effect) => Explain("icon/battle", L10nHelper.GetLanguage(effect.Name) ?? "", StageEffectComps.Describe(effect)));
         if (DragonLooks.CanClaim) Comps.mRedPointCompsPass.Show(RedDotType.RedDot);
         else Comps.mRedPointCompsPass.Hide();
