@@ -33,7 +33,6 @@ sealed unsafe partial class SdlWindow : IDisposable
     {
         SetHints();
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformNotSupportedException($"No display: {SDL_GetError()}");
-        SDL_DisableScreenSaver();
         // Hidden until it has its final size.
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         var fits = width <= 0 || height <= 0;

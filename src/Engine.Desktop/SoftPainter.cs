@@ -145,7 +145,8 @@ public sealed unsafe class SoftPainter : ITextureDevice, IDisposable
             upper = Round(upper * (ushort)(256 - fy) + lower * (ushort)fy);
         }
         if (fx == 0) return upper;
-        var next = Vector128.Create(upper.GetUpper(), upper.GetUpper());
+        // Shuffled and not halved: half vectors are emulated on most processors.
+        var next = Vector128.Shuffle(upper.AsUInt64(), Vector128.Create(1ul, 0ul)).AsUInt16();
         return Round(upper * (ushort)(256 - fx) + next * (ushort)fx);
     }
 

@@ -105,7 +105,7 @@ public sealed class GalleryWalkTests : IDisposable
         at = $"{entry.Name}, {language}, round {round + 1}";
         GalleryPlayer.AnswerFrames = answerFrames[round % answerFrames.Length];
         var stage = GalleryStage.Open(entry, language);
-        if (!Studio.Play(() => stage.IsSettled)) faults.Add($"{at}: never ready");
+        if (!Studio.Play(() => stage.IsSettled, () => stage.IsPrepared)) faults.Add($"{at}: never ready");
         if (round < WarmRounds)
         {
             GameEngine.Draw(list);

@@ -68,6 +68,7 @@ sealed class WholeGame : IDisposable
     /// <param name="each">Called before every step.</param>
     public void Until(Func<bool> condition, string what, double seconds = 60, Action? each = null)
     {
+        var steps = 0;
         for (var end = Time.UnscaledNow + seconds; !condition();)
         {
             if (Time.UnscaledNow > end)
@@ -78,8 +79,8 @@ sealed class WholeGame : IDisposable
             }
             each?.Invoke();
             Step();
-            // The web and the disk take real time.
-            if (each is null) Thread.Sleep(TimeSpan.FromMilliseconds(3));
+            // The web and the disk take real time; what takes longer than some seconds of the game is played.
+            if (each is null && (steps++ < 300 || steps % 10 == 0)) Thread.Sleep(TimeSpan.FromMilliseconds(3));
         }
     }
 

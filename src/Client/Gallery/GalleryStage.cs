@@ -42,6 +42,8 @@ public sealed class GalleryStage
         }
     }
 
+    public bool IsPrepared => showing.IsCompleted;
+
     /// <summary>Whether the entry is prepared and has had its time to settle.</summary>
     public bool IsSettled
     {

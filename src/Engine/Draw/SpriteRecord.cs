@@ -46,7 +46,7 @@ public static class PixelCode
         var difference = rgba.ToArray();
         for (var i = difference.Length - 1; i >= stride; i--) difference[i] -= rgba[i - stride];
         var to = new MemoryStream();
-        using (var zip = new DeflateStream(to, CompressionLevel.SmallestSize, true)) zip.Write(difference);
+        using (var zip = new DeflateStream(to, CompressionLevel.Optimal, true)) zip.Write(difference);
         return to.ToArray();
     }
 
