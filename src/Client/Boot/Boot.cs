@@ -13,7 +13,7 @@ public sealed class Boot : Component, IUpdated
     public static string CacheFolder { get; set; } = "cache";
 
     /// <summary>The tables are there; nobody has asked a server for anything yet.</summary>
-    public static Action? OnContentReady { get; set; }
+    public static Func<Task<bool>>? OnContentReady { get; set; }
 
     public PlayMode PlayMode { get; init; } = PlayMode.Offline;
 

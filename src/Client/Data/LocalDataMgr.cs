@@ -16,12 +16,10 @@ public sealed class LocalDataMgr : Singleton<LocalDataMgr>
     static readonly string[] secretKeys = ["AuthKey", "AuthTestKey"];
 
     readonly RepeatTimer saveTimer = new(0, 0.5);
-    LocalData globalData = new();
+    LocalData globalData { get => field ??= Load(globalDataKey); set; }
     LocalData? accountData;
     string accountDataKey = "";
     bool changed;
-
-    public override void OnCreate(object? arg) => globalData = Load(globalDataKey);
 
     public override void OnUpdate()
     {

@@ -19,7 +19,7 @@ sealed class FsmPatchDone : PatchNode
         GameEventId.Track(GameEventId.StartLoadTables);
         try
         {
-            GameContent.Open(Package);
+            if (HasServer) GameContent.Open(Package);
             await GameContent.LoadTables(Package);
         }
         catch (Exception e)
@@ -30,7 +30,7 @@ sealed class FsmPatchDone : PatchNode
         }
         StartTimes.Mark("tables");
         GameEventId.Track(GameEventId.EndLoadTables);
-        Boot.OnContentReady?.Invoke();
+        if (Boot.OnContentReady is { } ready && !await ready()) return;
         var starter = new GameStarter { PatchWindow = _machine.GetBlackboardValue<Node>("PatchWindow") };
         new Node("GameStarter").Add(starter);
     }
