@@ -32,4 +32,6 @@ public enum GuideConditionType
 
     /// <summary>Skills are cast by hand alone.</summary>
     SkillsByHand = 14,
+    /// <summary>Of skills (0) or pets (1).</summary>
+    NoneInUse = 15,
 }

@@ -34,6 +34,7 @@ public sealed partial class GuideMgr
                 task!.Id >= Number(condition, 0) && isComplete == (Number(condition, 1) == 1),
             GuideConditionType.MarketStart => data.GetMarketStart() == Number(condition, 0),
             GuideConditionType.SkillsByHand => !SkillBtnsComps.IsAuto,
+            GuideConditionType.NoneInUse => !(Number(condition, 0) == 0 ? data.Skills : data.Pets).Using.Any(id => id > 0),
             _ => true,
         };
     }
