@@ -62,10 +62,10 @@ public sealed class ViewTests : IDisposable
         Field.Units.CurEnemies.Add(foe);
         (foe.CurHp, var view) = (1000, foe.View!.Node);
         for (var i = 0; i < 12; i++) Field.Units.DoUnitDeltaHp(Field.Units.Leader!, foe, new(-1, IsFinal: true));
-        var numbers = All<DamageNumber>().ConvertAll(number => number.Node.AnchoredPosition);
+        var numbers = All<DamageNumber>().ConvertAll(number => (At: number.Node.AnchoredPosition, Width: number.Node.GetInChildren<Text>()!.PreferredWidth));
         Assert.Equal(12, numbers.Count);
         foreach (var (i, a) in numbers.Index())
-            foreach (var b in numbers.Skip(i + 1)) Assert.True(Math.Abs(a.X - b.X) > 60 || Math.Abs(a.Y - b.Y) > 20, $"{a} and {b}");
+            foreach (var b in numbers.Skip(i + 1)) Assert.True(Math.Abs(a.At.X - b.At.X) > (a.Width + b.Width) / 2 || Math.Abs(a.At.Y - b.At.Y) > 20, $"{a} and {b}");
 
         Field.Units.DoUnitDeltaHp(Field.Units.Leader!, foe, new(-1000, IsFinal: true));
         field.Step(6);
