@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>Numbers that grow by the same factor from step to step.</summary>
@@ -9,8 +7,8 @@ static class Curve
     /// <param name="steps">0 gives <paramref name="first"/>.</param>
     public static BigInteger Grow(double first, double growth, int steps)
     {
-        double value = first * Math.Pow(growth, steps);
-        double unit = Math.Pow(10, Math.Max(0, Math.Floor(Math.Log10(Math.Max(value, 1))) - 2));
+        var value = first * Math.Pow(growth, steps);
+        var unit = Math.Pow(10, Math.Max(0, Math.Floor(Math.Log10(Math.Max(value, 1))) - 2));
         return new BigInteger(Math.Round(value / unit)) * new BigInteger(unit);
     }
 

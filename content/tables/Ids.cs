@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>Ids that other tables refer to. What is not in here or made by a function here does not exist.</summary>
@@ -99,7 +97,6 @@ static class Ids
     {
         public static int Of(SkillType type) => (int)type;
 
-        /// <param name="number">Of leaders from 101, of weapons from 201, of armours from 301, of relics from 401.</param>
         public static int Leader(int leader) => 100 + leader;
         public static int Weapon(int number) => 200 + number;
         public static int Armor(int number) => 300 + number;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Cfg;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>So many of an item, in the two ways that tables spell it.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Halvost.App;
 
 /// <summary>What the command line asks for.</summary>

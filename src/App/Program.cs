@@ -1,7 +1,4 @@
 using Halvost.App;
-using Halvost.Engine;
-using Halvost.Engine.Desktop;
-using Halvost.Game;
 
 if (args is ["--help" or "-h", ..])
 {

@@ -1,5 +1,3 @@
-using System.Globalization;
-using Halvost.Game;
 using Halvost.Server;
 
 namespace Halvost.App;
@@ -22,5 +20,5 @@ static class SaveTexts
     public static (string Title, string Text) OfDamage(string copy) => Get(damagedTitle, damaged, copy);
 
     static (string, string) Get(int title, int text, string place) =>
-        (L10nHelper.GetLanguage(title) ?? "", string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(text) ?? "{0}", place));
+        (L10nHelper.Text(title), string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(text) ?? "{0}", place));
 }

@@ -1,3 +1,16 @@
+global using System.Globalization;
+global using System.Numerics;
+global using Buf;
+global using Cfg;
+global using Cfg.Battle;
+global using Cfg.Gear;
+global using Cfg.Global;
+global using Cfg.Output;
+global using Cfg.Purchase;
+global using Cfg.Relic;
+global using Google.Protobuf.Collections;
+global using Halvost.Battle;
 global using Halvost.Engine;
 global using Halvost.Game;
+global using Halvost.Rules;
 global using Halvost.UI;

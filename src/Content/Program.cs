@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Halvost.Content;
 using Halvost.Content.Tables;
-using Halvost.Engine;
 
 // build OUT     writes the asset package that the game loads; only what changed is made again
 // publish OUT   lays the built package out for a content server

@@ -98,7 +98,7 @@ public sealed class DesktopHost : IDisposable
             window.Show(list);
         }
         Lifecycle.Suspend();
-        for (double left = LongestGoodbye; left > 0 && Lifecycle.IsSaving; left -= FramePace.Frame)
+        for (var left = LongestGoodbye; left > 0 && Lifecycle.IsSaving; left -= FramePace.Frame)
         {
             pace.Wait(false);
             GameEngine.Step(pace.Measure());

@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using SDL;
-using static SDL.SDL3;
 
 namespace Halvost.Engine.Desktop;
 

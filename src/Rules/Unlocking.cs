@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Global;
-
 namespace Halvost.Rules;
 
 /// <summary>Which of the game's systems are open. The server decides by the stage and the day; the list it keeps is what counts.</summary>

@@ -1,6 +1,4 @@
-using System.Globalization;
 using System.Runtime.InteropServices;
-using Cfg;
 using Halvost.Server;
 
 const string usage = """

@@ -1,8 +1,4 @@
-using Buf;
-using Cfg;
 using Halvost.App;
-using Halvost.Engine;
-using Halvost.Game;
 
 namespace Halvost.Tests.Arena;
 

@@ -1,12 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Server;
-using Halvost.Tests.Battle;
-using Halvost.UI;
-
 namespace Halvost.Tests.Arena;
 
 /// <summary>The arena as a player finds it, against the whole world.</summary>

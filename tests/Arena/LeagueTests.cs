@@ -1,12 +1,4 @@
-using Buf;
-using Cfg;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Rules;
-using Halvost.Server;
-using Halvost.Tests.Battle;
 using Halvost.Tests.Net;
-using Halvost.UI;
 
 namespace Halvost.Tests.Arena;
 

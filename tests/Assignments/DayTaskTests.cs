@@ -1,11 +1,4 @@
-using Buf;
-using Cfg;
-using Cfg.Output;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Server;
 using Halvost.Tests.Shop;
-using Halvost.UI;
 
 namespace Halvost.Tests.Assignments;
 

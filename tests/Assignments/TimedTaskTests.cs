@@ -1,11 +1,4 @@
-using Buf;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Game;
-using Halvost.Rules;
-using Halvost.Server;
 using Halvost.Tests.Shop;
-using Halvost.UI;
 
 namespace Halvost.Tests.Assignments;
 

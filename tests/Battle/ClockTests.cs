@@ -1,5 +1,3 @@
-using Halvost.Battle;
-
 namespace Halvost.Tests.Battle;
 
 public sealed class ClockTests

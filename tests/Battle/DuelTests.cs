@@ -1,10 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Engine;
-using Halvost.Game;
-
 namespace Halvost.Tests.Battle;
 
 /// <summary>A duel that only these tests know: the same build on both sides.</summary>

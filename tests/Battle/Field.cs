@@ -1,12 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
-using Buf;
-using Cfg;
 using Halvost.App;
-using Halvost.Battle;
 using Halvost.Content.Tables;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Server;
 using Halvost.Tests.Net;
 
 namespace Halvost.Tests.Battle;

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Cfg.Battle;
-using Halvost.Battle;
-
 namespace Halvost.Tests.Battle;
 
 public sealed class HitTests

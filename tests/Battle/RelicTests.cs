@@ -1,9 +1,4 @@
-using System.Globalization;
-using Cfg;
-using Cfg.Relic;
 using Cfg.Strategy;
-using Halvost.Battle;
-using Halvost.Game;
 
 namespace Halvost.Tests.Battle;
 

@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Battle;
-using Halvost.Battle;
-
 namespace Halvost.Tests.Battle;
 
 /// <summary>Enemies at 100, 200, 300, 400 and 700 in front of a leader who does nothing but cast.</summary>

@@ -1,10 +1,4 @@
 using System.Diagnostics;
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Engine;
-using Halvost.Game;
 
 namespace Halvost.Tests.Battle;
 

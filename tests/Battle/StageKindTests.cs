@@ -1,9 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Engine;
-using Halvost.Game;
-
 namespace Halvost.Tests.Battle;
 
 /// <summary>A visit to a place that only these tests know.</summary>

@@ -1,12 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Cfg.Battle;
-using Cfg.Global;
-using Halvost.Battle;
-using Halvost.Engine;
-using Halvost.Game;
-
 namespace Halvost.Tests.Battle;
 
 public sealed class StageTests

@@ -1,12 +1,5 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Battle;
 using Halvost.App;
-using Halvost.Battle;
-using Halvost.Engine;
 using Halvost.Engine.Desktop;
-using Halvost.Game;
 
 namespace Halvost.Tests.Battle;
 

@@ -1,11 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Battle;
-using Halvost.Battle;
-using Halvost.Engine;
-using Halvost.Game;
-
 namespace Halvost.Tests.Battle;
 
 /// <summary>What is seen of a battle.</summary>

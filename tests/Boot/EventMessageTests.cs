@@ -1,7 +1,3 @@
-using Cfg;
-using Halvost.Engine;
-using Halvost.Game;
-
 namespace Halvost.Tests.Boot;
 
 public class EventMessageTests

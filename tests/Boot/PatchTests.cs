@@ -1,9 +1,6 @@
 using System.Diagnostics;
-using Cfg;
 using Halvost.App;
 using Halvost.Boot;
-using Halvost.Engine;
-using Halvost.Game;
 using static Halvost.Boot.PatchEventDefine;
 
 namespace Halvost.Tests.Boot;

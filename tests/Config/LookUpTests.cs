@@ -1,14 +1,8 @@
-using Cfg;
 using Cfg.Arena;
-using Cfg.Battle;
 using Cfg.Equipment;
 using Cfg.Flower;
-using Cfg.Global;
 using Cfg.Guild;
 using Cfg.Mastery;
-using Cfg.Output;
-using Cfg.Purchase;
-using Cfg.Relic;
 using Cfg.Trait;
 
 namespace Halvost.Tests.Config;
@@ -77,12 +71,12 @@ public class LookUpTests
 
         Assert.Equal(["1 0/5 False", "1 4/5 False", "2 0/10 False", "2 9/10 False", "3 0/0 True", "3 0/0 True"], new[] { 0, 4, 5, 14, 15, 99 }.Select(exp =>
         {
-            bool top = tables.TbAdVip.GetExpAndLv(exp, out int lv, out int current, out int max, out var row);
+            var top = tables.TbAdVip.GetExpAndLv(exp, out var lv, out var current, out var max, out var row);
             Assert.Equal(lv, row!.Id);
             return $"{lv} {current}/{max} {top}";
         }));
         // Without a last row that asks for nothing, the first is shown with what is left.
-        Assert.False(tables.TbShopSummon.GetExpAndLv(40, out int level, out int rest, out int need));
+        Assert.False(tables.TbShopSummon.GetExpAndLv(40, out var level, out var rest, out var need));
         Assert.Equal((1, 10, 10), (level, rest, need));
 
         Assert.Equal(3, tables.TbGreenHouseLevel.GetByExp(350, out rest).Level);
@@ -95,7 +89,7 @@ public class LookUpTests
         var ad = new CfgAdConfig { AdRewards = [new() { Level = 1, Exp = 5 }, new() { Level = 2, Exp = 5 }, new() { Level = 3, Exp = 5 }] };
         Assert.Equal(["1 0 False", "2 0 False", "3 4 False", "3 0 True", "3 0 True"], new[] { 0, 5, 14, 15, 100 }.Select(views =>
         {
-            bool top = ad.GetLvAndExp(views, out int current, out var reward);
+            var top = ad.GetLvAndExp(views, out var current, out var reward);
             return $"{reward.Level} {current} {top}";
         }));
     }

@@ -1,8 +1,6 @@
 using System.Collections;
-using System.Numerics;
 using System.Reflection;
 using System.Runtime.CompilerServices;
-using Cfg;
 
 namespace Halvost.Tests.Config;
 
@@ -51,7 +49,7 @@ sealed class RandomRows(int seed)
         {
             var arguments = type.GetGenericArguments();
             var collection = Activator.CreateInstance(type)!;
-            for (int i = random.Next(4); i > 0; i--)
+            for (var i = random.Next(4); i > 0; i--)
             {
                 if (collection is IList list)
                     list.Add(Value(arguments[0]));

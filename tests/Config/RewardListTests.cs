@@ -1,9 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Global;
-using Halvost.Engine;
-using Halvost.Game;
-
 namespace Halvost.Tests.Config;
 
 public class RewardListTests

@@ -1,7 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg;
-
 namespace Halvost.Tests.Config;
 
 public class TableBytesTests

@@ -1,10 +1,5 @@
 using System.Diagnostics;
-using Cfg;
-using Cfg.Battle;
 using Cfg.Equipment;
-using Cfg.Global;
-using Cfg.Output;
-using Cfg.Purchase;
 
 namespace Halvost.Tests.Config;
 
@@ -20,7 +15,7 @@ public class TablesTests
         foreach (var (_, type, isOneRow) in Tables.Files)
         {
             var list = Array.CreateInstance(type, isOneRow ? 1 : count);
-            for (int i = 0; i < list.Length; i++)
+            for (var i = 0; i < list.Length; i++)
                 list.SetValue(random.Row(type, i + 1), i);
             add.MakeGenericMethod(type).Invoke(rows, [list]);
         }

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Halvost.Content;
-using Halvost.Engine;
 
 namespace Halvost.Tests.Content;
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Halvost.Content;
 
 namespace Halvost.Tests.Content;

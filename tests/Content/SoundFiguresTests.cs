@@ -1,6 +1,5 @@
 using Halvost.App;
 using Halvost.Content;
-using Halvost.Engine;
 
 namespace Halvost.Tests.Content;
 

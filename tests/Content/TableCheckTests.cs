@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Battle;
-using Cfg.Global;
 using Halvost.Content.Tables;
 
 namespace Halvost.Tests.Content;
@@ -49,7 +46,7 @@ public class TableCheckTests
     [Fact]
     public void TextsAreReadFromCommaSeparatedValues()
     {
-        string file = Path.GetTempFileName();
+        var file = Path.GetTempFileName();
         try
         {
             File.WriteAllText(file, "id,zh,en,ko\n7,\"一,二\",\"say \"\"hi\"\"\",셋\\n넷\n\n8,a,b\nx,a,b,c\n");

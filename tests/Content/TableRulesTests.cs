@@ -1,14 +1,8 @@
-using Cfg;
-using Cfg.Battle;
 using Cfg.Equipment;
 using Cfg.Flower;
-using Cfg.Global;
 using Cfg.Market;
-using Cfg.Output;
 using Cfg.Pet;
-using Cfg.Purchase;
 using Cfg.ReSearch;
-using Cfg.Relic;
 using Halvost.Content.Tables;
 
 namespace Halvost.Tests.Content;
@@ -63,7 +57,7 @@ public class TableRulesTests
             case nameof(CfgReSearch): Change<CfgReSearch>(rows, r => r.Id == 9, r => r with { Condition = [9] }); break;
         }
 
-        string pattern = "/" + string.Join(".*", fault.Split('*').Select(System.Text.RegularExpressions.Regex.Escape));
+        var pattern = "/" + string.Join(".*", fault.Split('*').Select(System.Text.RegularExpressions.Regex.Escape));
         Assert.Matches(pattern, Assert.Single(TableCheck.Run(rows, [])));
     }
 
@@ -92,7 +86,7 @@ public class TableRulesTests
         where TRow : TableRecordBase, ITableRow
     {
         var list = (List<TableRecordBase>)rows.Of(TRow.TableFile);
-        int at = list.FindIndex(row => which((TRow)row));
+        var at = list.FindIndex(row => which((TRow)row));
         list[at] = change((TRow)list[at]);
     }
 

@@ -1,7 +1,4 @@
-using System.Numerics;
-using Halvost.Engine;
 using Halvost.Engine.Desktop;
-using Halvost.Game;
 
 namespace Halvost.Tests.Desktop;
 

@@ -1,5 +1,3 @@
-using Halvost.Engine;
-
 namespace Halvost.Tests.Engine;
 
 /// <summary>An engine of its own for each test, without a scene.</summary>

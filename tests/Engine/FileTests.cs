@@ -1,5 +1,4 @@
 using System.Text;
-using Halvost.Engine;
 
 namespace Halvost.Tests.Engine;
 

@@ -1,7 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Halvost.Engine;
-
 namespace Halvost.Tests.Engine;
 
 public class PointerTests

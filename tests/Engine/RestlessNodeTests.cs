@@ -1,5 +1,3 @@
-using Halvost.Engine;
-
 namespace Halvost.Tests.Engine;
 
 /// <summary>Components that switch, move, copy and destroy nodes inside their own calls leave no node half on.</summary>

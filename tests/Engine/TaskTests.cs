@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Halvost.Engine;
 
 namespace Halvost.Tests.Engine;
 

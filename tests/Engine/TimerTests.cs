@@ -1,5 +1,3 @@
-using Halvost.Engine;
-
 namespace Halvost.Tests.Engine;
 
 public sealed class TimerTests : CoreCase

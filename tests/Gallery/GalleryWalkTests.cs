@@ -1,8 +1,5 @@
 using Halvost.App;
-using Halvost.Battle;
-using Halvost.Engine;
 using Halvost.Engine.Desktop;
-using Halvost.Game;
 
 namespace Halvost.Tests.Gallery;
 

@@ -1,12 +1,4 @@
-using Buf;
-using Cfg;
-using Cfg.Global;
-using Halvost.Battle;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Tests.Battle;
 using Halvost.Tests.Data;
-using Halvost.UI;
 
 namespace Halvost.Tests.Guide;
 

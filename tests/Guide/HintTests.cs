@@ -1,12 +1,4 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Tests.Battle;
 using Halvost.Tests.Home;
-using Halvost.UI;
 
 namespace Halvost.Tests.Guide;
 

@@ -1,13 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Rules;
-using Halvost.Server;
-using Halvost.Tests.Battle;
-
 namespace Halvost.Tests.Guild;
 
 /// <summary>The fight with the guild's dragon, without a picture.</summary>

@@ -1,12 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Battle;
-using Halvost.Battle;
-using Halvost.Game;
-using Halvost.Rules;
-using Halvost.Server;
-using Halvost.Tests.Battle;
 using Halvost.Tests.Net;
 
 namespace Halvost.Tests.Guild;

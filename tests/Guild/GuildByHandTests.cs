@@ -1,9 +1,4 @@
-using Buf;
-using Cfg;
-using Halvost.Engine;
-using Halvost.Game;
 using Halvost.Tests.Home;
-using Halvost.UI;
 
 namespace Halvost.Tests.Guild;
 

@@ -1,10 +1,4 @@
-using Buf;
-using Cfg;
-using Halvost.Game;
-using Halvost.Server;
-using Halvost.Tests.Battle;
 using Halvost.Tests.Net;
-using Halvost.UI;
 
 namespace Halvost.Tests.Guild;
 

@@ -1,9 +1,4 @@
-using Buf;
-using Cfg;
 using Google.Protobuf;
-using Halvost.Game;
-using Halvost.Server;
-using Halvost.Tests.Battle;
 using Halvost.Tests.Net;
 
 namespace Halvost.Tests.Guild;

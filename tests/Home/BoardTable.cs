@@ -1,15 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Battle;
-using Cfg.Global;
-using Cfg.Output;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Server;
-using Halvost.Tests.Battle;
-using Halvost.UI;
-
 namespace Halvost.Tests.Home;
 
 /// <summary>The merge board on the screen, over a running battle, and a finger that plays it.</summary>

@@ -1,5 +1,3 @@
-using Halvost.UI;
-
 namespace Halvost.Tests.Home;
 
 /// <summary>A story played by pointer events alone, perhaps over several starts of the game, in a save folder of its own.</summary>

@@ -1,11 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Cfg.Output;
-using Halvost.Battle;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.UI;
-
 namespace Halvost.Tests.Home;
 
 /// <summary>A new player finds his way by himself, leaves, and comes back to where he was.</summary>

@@ -1,8 +1,3 @@
-using Cfg;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.UI;
-
 namespace Halvost.Tests.Home;
 
 public sealed class LessonsTests(ITestOutputHelper output)

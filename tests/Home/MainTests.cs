@@ -1,11 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Tests.Battle;
-using Halvost.UI;
-
 namespace Halvost.Tests.Home;
 
 /// <summary>The home screen over a battle against the whole world.</summary>

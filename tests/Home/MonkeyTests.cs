@@ -1,9 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Engine;
-using Halvost.UI;
-
 namespace Halvost.Tests.Home;
 
 /// <summary>Someone who taps, drags and types without a plan must find nothing that breaks.</summary>

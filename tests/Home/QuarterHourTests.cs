@@ -1,7 +1,3 @@
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.UI;
-
 namespace Halvost.Tests.Home;
 
 public sealed class QuarterHourTests(ITestOutputHelper output) : IDisposable

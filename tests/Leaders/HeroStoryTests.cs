@@ -1,12 +1,4 @@
-using Buf;
-using Cfg;
-using Cfg.Battle;
-using Halvost.Battle;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Server;
 using Halvost.Tests.Home;
-using Halvost.UI;
 
 namespace Halvost.Tests.Leaders;
 

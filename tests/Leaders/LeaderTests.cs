@@ -1,13 +1,5 @@
-using System.Numerics;
-using Buf;
-using Cfg;
 using Google.Protobuf;
-using Halvost.Battle;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Server;
 using Halvost.Tests.Home;
-using Halvost.UI;
 
 namespace Halvost.Tests.Leaders;
 

@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Game;
-using Halvost.Tests.Battle;
 using Halvost.Tests.Net;
 
 namespace Halvost.Tests.Leaders;

@@ -1,13 +1,4 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Engine;
-using Halvost.Game;
 using Halvost.GameMarket;
-using Halvost.Rules;
-using Halvost.Server;
-using Halvost.Tests.Battle;
-using Halvost.UI;
 
 namespace Halvost.Tests.Market;
 

@@ -1,8 +1,4 @@
 using System.Diagnostics;
-using System.Numerics;
-using Cfg;
-using Halvost.Rules;
-using Halvost.Tests.Battle;
 
 namespace Halvost.Tests.Market;
 

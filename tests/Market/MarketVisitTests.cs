@@ -1,11 +1,5 @@
-using Cfg;
-using Halvost.Engine;
-using Halvost.Game;
 using Halvost.GameMarket;
-using Halvost.Rules;
-using Halvost.Server;
 using Halvost.Tests.Home;
-using Halvost.UI;
 
 namespace Halvost.Tests.Market;
 

@@ -1,10 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg;
-using Cfg.Market;
-using Halvost.Rules;
-using Halvost.Tests.Battle;
-
 namespace Halvost.Tests.Market;
 
 /// <summary>A week in the market, played by its rules.</summary>

@@ -1,12 +1,5 @@
-using Buf;
-using Cfg;
 using Google.Protobuf;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Rules;
-using Halvost.Server;
 using Halvost.Tests.Home;
-using Halvost.UI;
 
 namespace Halvost.Tests.Mastery;
 

@@ -1,11 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Rules;
-using Halvost.Server;
-using Halvost.Tests.Battle;
 using Halvost.Tests.Net;
 using MineBoard = Halvost.Rules.MineBoard;
 

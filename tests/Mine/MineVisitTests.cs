@@ -1,9 +1,3 @@
-using Cfg;
-using Cfg.Output;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Rules;
-using Halvost.UI;
 using MineBoard = Halvost.Rules.MineBoard;
 
 namespace Halvost.Tests.Home;

@@ -1,12 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Rules;
-using Halvost.Server;
-using Halvost.Tests.Battle;
-using Halvost.UI;
 using MineBoard = Halvost.Rules.MineBoard;
 
 namespace Halvost.Tests.Mine;

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Buf;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Server;
-
 namespace Halvost.Tests.Net;
 
 public sealed class ConnectionTests : IDisposable

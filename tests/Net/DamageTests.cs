@@ -1,7 +1,3 @@
-using Buf;
-using Halvost.Game;
-using Halvost.Server;
-
 namespace Halvost.Tests.Net;
 
 /// <summary>What broken and full disks do to a world, and what is left to its players.</summary>

@@ -1,11 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Global;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Server;
-using Halvost.UI;
-
 namespace Halvost.Tests.Net;
 
 public sealed class LoginWindowTests : IDisposable

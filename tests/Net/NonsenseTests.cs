@@ -1,13 +1,8 @@
 using System.Buffers.Binary;
 using System.Net;
 using System.Net.Sockets;
-using Buf;
-using Cfg;
 using Google.Protobuf;
 using Google.Protobuf.Reflection;
-using Halvost.Engine;
-using Halvost.Server;
-using Halvost.Tests.Battle;
 
 namespace Halvost.Tests.Net;
 

@@ -1,11 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Global;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Server;
-
 namespace Halvost.Tests.Net;
 
 /// <summary>The game's network layer and a whole world, stepped together on one thread with a meddling wire between them.</summary>

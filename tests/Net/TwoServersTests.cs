@@ -1,8 +1,3 @@
-using Buf;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Server;
-
 namespace Halvost.Tests.Net;
 
 /// <summary>One machine plays on several servers, and none of them learns of the others.</summary>

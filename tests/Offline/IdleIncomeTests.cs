@@ -1,13 +1,4 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Output;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Server;
-using Halvost.Tests.Battle;
 using Halvost.Tests.Shop;
-using Halvost.UI;
 
 namespace Halvost.Tests.Offline;
 

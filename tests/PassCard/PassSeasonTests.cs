@@ -1,9 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Game;
-using Halvost.Rules;
-using Halvost.Server;
-using Halvost.Tests.Battle;
 using Halvost.Tests.Shop;
 
 namespace Halvost.Tests.PassCard;

@@ -1,8 +1,4 @@
-using Buf;
-using Cfg;
-using Halvost.Game;
 using Halvost.Tests.Skills;
-using Halvost.UI;
 using Field = Halvost.Tests.Battle.Field;
 
 namespace Halvost.Tests.Pets;

@@ -1,11 +1,5 @@
-using Buf;
-using Cfg;
 using Cfg.Illustrated;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Server;
 using Halvost.Tests.Home;
-using Halvost.UI;
 
 namespace Halvost.Tests.PictorialBook;
 

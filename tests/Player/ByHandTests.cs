@@ -1,11 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Rules;
-using Halvost.UI;
-
 namespace Halvost.Tests.Home;
 
 /// <summary>The player makes the game his own and meets the others, by pointer events alone.</summary>

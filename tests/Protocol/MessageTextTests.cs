@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Buf;
 using Google.Protobuf;
 
 namespace Halvost.Tests.Protocol;

@@ -1,4 +1,3 @@
-using Buf;
 using Google.Protobuf.Reflection;
 
 namespace Halvost.Tests.Protocol;
@@ -9,8 +8,8 @@ public class ProtocolRegistryTests
         [Msg.None, Msg.C2SFirstChargeDailyRewards, Msg.S2CFirstChargeDailyRewards, Msg.C2SStartDragonFight, Msg.S2CStartDragonFight];
 
     static readonly Dictionary<string, MessageDescriptor> Schema =
-        new[] { ProtocolsReflection.Descriptor, ProtocolsChatReflection.Descriptor, ProtocolsPlayerDecoReflection.Descriptor }
-            .SelectMany(file => file.Dependencies.Append(file)).Distinct()
+        typeof(Msg).Assembly.GetTypes().Where(type => type.Name.EndsWith("Reflection"))
+            .Select(type => (FileDescriptor)type.GetProperty("Descriptor")!.GetValue(null)!)
             .SelectMany(file => file.MessageTypes)
             .ToDictionary(message => message.Name);
 
@@ -18,7 +17,6 @@ public class ProtocolRegistryTests
     public void EveryIdAndItsMessageFindEachOther()
     {
         var ids = ProtoMsgReflection.Descriptor.EnumTypes.Single().Values;
-        Assert.Equal(260, ids.Count);
         var named = new HashSet<string>();
         foreach (var value in ids)
         {

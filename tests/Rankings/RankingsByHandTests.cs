@@ -1,8 +1,4 @@
-using Cfg;
-using Halvost.Engine;
-using Halvost.Game;
 using Halvost.Tests.Home;
-using Halvost.UI;
 
 namespace Halvost.Tests.Rankings;
 

@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Game;
 using Halvost.Tests.Net;
 
 namespace Halvost.Tests.Rankings;

@@ -1,10 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Game;
-using Halvost.Server;
-using Halvost.Tests.Battle;
-
 namespace Halvost.Tests.Relics;
 
 /// <summary>Relics as the player uses them, with the game's own numbers.</summary>

@@ -1,11 +1,4 @@
-using Buf;
-using Cfg;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Rules;
-using Halvost.Server;
 using Halvost.Tests.Home;
-using Halvost.UI;
 
 namespace Halvost.Tests.Research;
 
@@ -154,7 +147,7 @@ public sealed class ResearchTests : IDisposable
             if (what == "a sixth video") Player.Own.ResearchVideos = 5;
         });
         var before = Theirs.Clone();
-        Task<ErrorCode> asked = what switch
+        var asked = what switch
         {
             "one that is locked" => Error(service.RequestReSearchStart(Later)),
             "a second one" or "one at its top" or "nothing to pay with" => Error(service.RequestReSearchStart(First)),

@@ -1,10 +1,4 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Battle;
-using Cfg.Global;
 using Cfg.Pet;
-using Halvost.Rules;
 
 namespace Halvost.Tests.Rules;
 

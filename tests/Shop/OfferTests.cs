@@ -1,13 +1,3 @@
-using System.Diagnostics;
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Server;
-using Halvost.Tests.Home;
-using Halvost.UI;
-
 namespace Halvost.Tests.Shop;
 
 /// <summary>Offers under a finger, against the whole world, and paid for.</summary>

@@ -1,11 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Cfg.Global;
-using Halvost.Game;
-using Halvost.Rules;
-using Halvost.Tests.Battle;
-
 namespace Halvost.Tests.Shop;
 
 /// <summary>Cards, deals of seven days and days with a purchase, from noon on a Wednesday.</summary>

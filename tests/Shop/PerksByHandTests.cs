@@ -1,10 +1,3 @@
-using Cfg;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Rules;
-using Halvost.Tests.Battle;
-using Halvost.UI;
-
 namespace Halvost.Tests.Shop;
 
 /// <summary>Taps alone, also hasty ones, against the whole world.</summary>

@@ -1,13 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Purchase;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Server;
-using Halvost.Tests.Battle;
-using Halvost.UI;
-
 namespace Halvost.Tests.Shop;
 
 /// <summary>What is bought, from the tap to the bag, with a host that only notes orders.</summary>

@@ -1,10 +1,4 @@
-using Cfg;
-using Cfg.Strategy;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Server;
 using Halvost.Tests.Home;
-using Halvost.UI;
 
 namespace Halvost.Tests.Skills;
 

@@ -1,10 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Server;
-using Halvost.UI;
-
 namespace Halvost.Tests.Skills;
 
 public sealed class SkillTests : IDisposable

@@ -1,11 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Tests.Battle;
-using Halvost.UI;
-
 namespace Halvost.Tests.Stages;
 
 /// <summary>The time is up, and little was missing.</summary>

@@ -1,16 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Battle;
-using Halvost.Battle;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Rules;
-using Halvost.Server;
-using Halvost.Tests.Battle;
-using Halvost.UI;
-
 namespace Halvost.Tests.Stages;
 
 /// <summary>The dungeon that is fought for damage.</summary>

@@ -1,11 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Server;
-using Halvost.Tests.Battle;
-
 namespace Halvost.Tests.Stages;
 
 /// <summary>Somebody who has come as far as a main stage, on his way into a dungeon.</summary>

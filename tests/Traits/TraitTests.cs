@@ -1,13 +1,4 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Rules;
-using Halvost.Server;
-using Halvost.Tests.Battle;
 using Halvost.Tests.Stages;
-using Halvost.UI;
 
 namespace Halvost.Tests.Traits;
 

@@ -1,6 +1,3 @@
-using Halvost.Engine;
-using Halvost.Game;
-
 namespace Halvost.Tests.UI;
 
 public class AssetTests : IDisposable

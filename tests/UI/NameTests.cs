@@ -1,7 +1,5 @@
 using System.Text.RegularExpressions;
 using Halvost.App;
-using Halvost.Engine;
-using Halvost.UI;
 
 namespace Halvost.Tests.UI;
 

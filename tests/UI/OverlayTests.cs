@@ -1,8 +1,3 @@
-using System.Globalization;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.UI;
-
 namespace Halvost.Tests.UI;
 
 /// <summary>The messages and the waiting mask that lie over every window.</summary>

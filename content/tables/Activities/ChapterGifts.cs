@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Output;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>The dog's guide: a present every four stages, a pack for every two chapters.</summary>
@@ -12,9 +9,9 @@ sealed class ChapterGifts : ITableSource
 
     public void AddTo(TableRows rows)
     {
-        for (int chapter = 0; chapter < Chapters; chapter++)
+        for (var chapter = 0; chapter < Chapters; chapter++)
         {
-            for (int gift = 1; gift <= Gifts; gift++)
+            for (var gift = 1; gift <= Gifts; gift++)
             {
                 rows.Add(new CfgDogAdvGuide
                 {

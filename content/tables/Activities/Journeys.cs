@@ -1,6 +1,4 @@
 using System.Runtime.CompilerServices;
-using Cfg;
-using Cfg.Output;
 
 namespace Halvost.Content.Tables;
 
@@ -23,7 +21,7 @@ sealed class Journeys : ITableSource
 
     public void AddTo(TableRows rows)
     {
-        for (int day = 1; day <= Days; day++)
+        for (var day = 1; day <= Days; day++)
             AddDay(rows, day);
         // Of 77 tasks.
         rows.Add(
@@ -71,7 +69,7 @@ sealed class Journeys : ITableSource
 
     static void AddGrowth(TableRows rows)
     {
-        int next = 1;
+        var next = 1;
         rows.Add(
             Step(TaskActionType.Adverture, 32, Ids.Props.Gem, 50),
             Step(TaskActionType.Enemy, 500, Ids.Props.IdleGold, 1),

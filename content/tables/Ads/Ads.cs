@@ -1,6 +1,4 @@
 using System.Runtime.CompilerServices;
-using Cfg;
-using Cfg.Output;
 
 namespace Halvost.Content.Tables;
 
@@ -12,7 +10,7 @@ sealed class Ads : ITableSource
     public void AddTo(TableRows rows)
     {
         AddAll(rows);
-        for (int day = 1; day <= Journeys.Days; day++) rows.Add(Ad(AdType.Diary7, wait: 0, views: 0, 1) with { Id = Ids.Ads.Diary(day), AdText = TextIds.AdText(AdType.Diary7) });
+        for (var day = 1; day <= Journeys.Days; day++) rows.Add(Ad(AdType.Diary7, wait: 0, views: 0, 1) with { Id = Ids.Ads.Diary(day), AdText = TextIds.AdText(AdType.Diary7) });
     }
 
     static void AddAll(TableRows rows) => rows.Add(

@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Cfg;
 using Cfg.Arena;
 
 namespace Halvost.Content.Tables;

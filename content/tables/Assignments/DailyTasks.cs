@@ -1,6 +1,4 @@
 using System.Runtime.CompilerServices;
-using Cfg;
-using Cfg.Output;
 
 namespace Halvost.Content.Tables;
 
@@ -50,7 +48,7 @@ sealed class DailyTasks : ITableSource
 
     static CfgAssignmentDay Dungeon(StageType type, int number, Drops reward, SystemUnLockType system, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
     {
-        int id = TaskActionType.Dungeon.GetSaveTaskId(type);
+        var id = TaskActionType.Dungeon.GetSaveTaskId(type);
         return Day(TaskActionType.Dungeon, number, reward, system, file: file, line: line) with { Id = id, StageType = type, Localization = TextIds.DailyTask(id) };
     }
 

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>Figures of pets and of the people in the market.</summary>
@@ -19,16 +17,16 @@ sealed class Companions : ITableSource
         Family(Ids.Pets.Ghost, Figure.Blob("ghost-pet", 90), 2);
         Family(Ids.Pets.WingedHorse, Figure.Beast("pegasus"), 2);
         Family(Ids.Pets.WheelBeast, Figure.Blob("wheel-beast", 95), 2);
-        for (int number = 1; number <= 3; number++)
+        for (var number = 1; number <= 3; number++)
             rows.Add(Figure.Hero($"customer-{number}").Style(Ids.Styles.Customer(number), TextIds.EnemyName(110 + number), 0.8f) with { HpBarType = 2 });
 
         // The rarer one of a family is the larger.
         void Family(int family, Figure figure, int members)
         {
-            int bullet = Pets.Families.First(f => f.First == family).Splash > 0 ? Ids.Bullets.PetSplash : Ids.Bullets.PetSpit;
-            for (int number = 1; number <= members; number++)
+            var bullet = Pets.Families.First(f => f.First == family).Splash > 0 ? Ids.Bullets.PetSplash : Ids.Bullets.PetSpit;
+            for (var number = 1; number <= members; number++)
             {
-                int pet = family + number;
+                var pet = family + number;
                 rows.Add(figure.Style(Ids.Styles.Pet(pet), TextIds.NameOf(PropsType.Pet, pet), 0.4f + 0.12f * number) with { Bullet = bullet, HpBarType = 2 });
             }
         }

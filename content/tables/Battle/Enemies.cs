@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Battle;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>Kinds of enemies: five regions with three small ones and two bosses each.</summary>
@@ -23,11 +20,11 @@ sealed class Enemies : ITableSource
     public void AddTo(TableRows rows)
     {
         rows.Add(new CfgEnemyModel { Id = Statue, UnitStyle = Ids.Styles.Statue, StatsRatio = new() { [StatsType.HP] = 10_000, [StatsType.MS] = 0 } });
-        for (int region = 1; region <= regions.Length; region++)
+        for (var region = 1; region <= regions.Length; region++)
         {
-            for (int kind = 1; kind <= GreatBoss; kind++)
+            for (var kind = 1; kind <= GreatBoss; kind++)
             {
-                int id = Id(region, kind);
+                var id = Id(region, kind);
                 var (figure, scale) = regions[region - 1][kind - 1];
                 rows.Add(figure.Style(Ids.Styles.Enemy(id), TextIds.EnemyName(id), scale) with
                 {

@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Battle;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>Places to fight in. Later visits come at other times of the day.</summary>
@@ -18,7 +15,7 @@ sealed class Scenes : ITableSource
         // Day, evening, night. Light falls on everything but the sky, which has a picture of its own for each.
         (int, int, int)[] lights = [(255, 255, 255), (255, 206, 190), (150, 160, 226)];
         string?[] skies = [null, "dusk", "night"];
-        for (int chapter = 1; chapter <= regions.Length * lights.Length; chapter++)
+        for (var chapter = 1; chapter <= regions.Length * lights.Length; chapter++)
             rows.Add(Scene(OfChapter(chapter), regions[(chapter - 1) % regions.Length], lights[(chapter - 1) / regions.Length], skies[(chapter - 1) / regions.Length]));
         rows.Add(
             Scene(GemCave, "cave", lights[0]),

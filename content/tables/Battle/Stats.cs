@@ -1,6 +1,4 @@
 using System.Text.RegularExpressions;
-using Cfg;
-using Cfg.Battle;
 
 namespace Halvost.Content.Tables;
 

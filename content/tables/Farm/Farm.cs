@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Cfg;
 using Cfg.Flower;
 using static Cfg.RarityType;
 
@@ -26,9 +25,9 @@ sealed class Farm : ITableSource
             Plant(Legendary, 6, 0, 24, 5),
             Plant(Mythic, 7, 0, 0, 15));
 
-        for (int level = 1; level <= Levels; level++)
+        for (var level = 1; level <= Levels; level++)
         {
-            int above = level - 1;
+            var above = level - 1;
             rows.Add(new CfgGreenHouseLevel
             {
                 Level = level,

@@ -1,4 +1,3 @@
-using Cfg;
 using Cfg.Equipment;
 
 namespace Halvost.Content.Tables;

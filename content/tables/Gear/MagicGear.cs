@@ -1,5 +1,3 @@
-using Cfg;
-using Cfg.Gear;
 using static Cfg.RarityType;
 
 namespace Halvost.Content.Tables;
@@ -12,7 +10,7 @@ sealed class MagicGear : ITableSource
 
     public void AddTo(TableRows rows)
     {
-        for (int number = 1; number <= Rarities.Length; number++)
+        for (var number = 1; number <= Rarities.Length; number++)
         {
             var rarity = Rarities[number - 1];
             int owned = (int)(120 * Math.Pow(1.515, rarity - Common)), worn = owned;

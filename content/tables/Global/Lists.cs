@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Global;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>Short tables that other parts look things up in.</summary>

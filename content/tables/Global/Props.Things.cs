@@ -1,6 +1,4 @@
 using System.Runtime.CompilerServices;
-using Cfg;
-using Cfg.Global;
 using static Cfg.RarityType;
 
 namespace Halvost.Content.Tables;
@@ -94,7 +92,7 @@ sealed partial class Props
     /// <summary>What can be said of all things of a kind stands at the kind's first id.</summary>
     static CfgProps Thing(PropsType type, int index, RarityType rarity, string icon, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
     {
-        int id = Ids.Props.Of(type, index);
+        var id = Ids.Props.Of(type, index);
         return new(file, line)
         {
             Id = id,

@@ -1,6 +1,4 @@
 using System.Runtime.CompilerServices;
-using Cfg;
-using Cfg.Global;
 using static Cfg.RarityType;
 
 namespace Halvost.Content.Tables;
@@ -84,7 +82,7 @@ sealed partial class Props : ITableSource
 
     static CfgProps One(PropsType type, RarityType rarity, string icon, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
     {
-        int id = Ids.Props.Of(type);
+        var id = Ids.Props.Of(type);
         return new(file, line) { Id = id, Type = type, Rarity = rarity, Name = TextIds.PropsName(id), Desc = TextIds.PropsDesc(id), Icon = icon };
     }
 }

@@ -1,8 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg;
-using Cfg.Global;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>Settings of the whole game.</summary>
@@ -319,7 +314,7 @@ sealed class Settings : ITableSource
     /// <param name="hex">As the pictures spell it: rrggbb.</param>
     static Vector3 Color(string hex)
     {
-        int value = int.Parse(hex, NumberStyles.HexNumber, CultureInfo.InvariantCulture);
+        var value = int.Parse(hex, NumberStyles.HexNumber, CultureInfo.InvariantCulture);
         return new Vector3(value >> 16, value >> 8 & 255, value & 255) / 255;
     }
 }

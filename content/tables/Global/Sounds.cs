@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Global;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>All sounds. Each has the name of its type in content/sounds.</summary>

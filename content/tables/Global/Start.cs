@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Global;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>What an account starts with, and names for those who have no idea.</summary>

@@ -1,6 +1,4 @@
 using System.Runtime.CompilerServices;
-using Cfg;
-using Cfg.Global;
 
 namespace Halvost.Content.Tables;
 

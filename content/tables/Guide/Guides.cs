@@ -1,5 +1,3 @@
-using Cfg;
-using Cfg.Global;
 using static Halvost.Content.Tables.Lesson;
 
 namespace Halvost.Content.Tables;
@@ -243,7 +241,7 @@ sealed class Guides : ITableSource
             Conditions = [On(GuideConditionType.GuideNotDone, guide), On(GuideConditionType.BoomTaskOpen)],
             FirstStep = steps[0],
         });
-        for (int i = 0; i < steps.Length; i++)
+        for (var i = 0; i < steps.Length; i++)
             rows.Add(new CfgGuideStep
             {
                 Id = steps[i],

@@ -1,6 +1,4 @@
 using System.Runtime.CompilerServices;
-using Cfg;
-using Cfg.Global;
 
 namespace Halvost.Content.Tables;
 
@@ -66,7 +64,7 @@ sealed class Lesson
     public Lesson TurnTo(int tab)
     {
         string[] pages = ["UISlime", "UISkills", "UIRelic", "UIMastery", "UICharacteristic"];
-        for (int i = 0; i < pages.Length; i++)
+        for (var i = 0; i < pages.Length; i++)
             if (i != tab) Tap($"UISlimeTab/mCharacterTabCompsTabList/{tab}/mBtnTab", conditions: [OnTop(pages[i])]);
         return this;
     }
@@ -77,7 +75,7 @@ sealed class Lesson
     public void AddTo(TableRows rows)
     {
         rows.Add(guide);
-        for (int i = 0; i < steps.Count; i++)
+        for (var i = 0; i < steps.Count; i++)
             rows.Add(steps[i] with { NextId = i + 1 < steps.Count ? steps[i + 1].Id : 0 });
     }
 

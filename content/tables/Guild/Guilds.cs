@@ -1,6 +1,4 @@
 using System.Runtime.CompilerServices;
-using Cfg;
-using Cfg.Battle;
 using Cfg.Guild;
 
 namespace Halvost.Content.Tables;
@@ -14,7 +12,7 @@ sealed class Guilds : ITableSource
 
     public void AddTo(TableRows rows)
     {
-        for (int level = 1; level <= TopLevel; level++)
+        for (var level = 1; level <= TopLevel; level++)
         {
             rows.Add(new CfgGuildLevel
             {
@@ -62,7 +60,7 @@ sealed class Guilds : ITableSource
 
     static void AddQuests(TableRows rows)
     {
-        int next = 1;
+        var next = 1;
         rows.Add(
             Quest(TaskActionType.Enemy, 20_000, 50),
             Quest(TaskActionType.EnemyWave, 4000, 50),
@@ -88,7 +86,7 @@ sealed class Guilds : ITableSource
     /// <summary>It gets up again, stronger, as often as the guild can bring it down in a week.</summary>
     static void AddDragon(TableRows rows)
     {
-        for (int level = 1; level <= DragonLevels; level++)
+        for (var level = 1; level <= DragonLevels; level++)
             rows.Add(Dragon(level));
         rows.Add(new CfgDragonFight
         {

@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Battle;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>Leaders, their figures and their outfits.</summary>
@@ -37,7 +34,7 @@ sealed class Leaders : ITableSource
     /// <param name="look">The figure's skin.</param>
     static void Add(TableRows rows, int id, Quality quality, int gems, string look, string icon, int bullet, StatsType star, params List<StatsAdd> effects)
     {
-        int name = TextIds.NameOf(PropsType.Leader, id);
+        var name = TextIds.NameOf(PropsType.Leader, id);
         var outfits = Outfits[id];
         List<int> skins = [.. outfits.Select((_, i) => Ids.Leaders.Skin(id, i + 1))];
         rows.Add(Figure.Hero(look).Style(Ids.Styles.Leader(id), name) with { Bullet = bullet });
@@ -57,7 +54,7 @@ sealed class Leaders : ITableSource
             GrayIconPath = icon + "@gray",
         });
         // Outfits of leaders whom gems buy are sewn from scraps, the others are presents.
-        bool isSewn = gems > 0 || id == Ids.Leaders.Rowan;
+        var isSewn = gems > 0 || id == Ids.Leaders.Rowan;
         rows.Add(skins.Select((skin, i) => new CfgLeaderSkin
         {
             Id = skin,

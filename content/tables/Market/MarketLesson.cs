@@ -1,5 +1,3 @@
-using Cfg;
-using Cfg.Global;
 using static Halvost.Content.Tables.Lesson;
 
 namespace Halvost.Content.Tables;

@@ -1,6 +1,4 @@
-using System.Numerics;
 using System.Runtime.CompilerServices;
-using Cfg;
 using Cfg.Market;
 
 namespace Halvost.Content.Tables;
@@ -44,7 +42,7 @@ sealed class Markets : ITableSource
             RefreshShopCost = [20, 40, 60, 100],
             EquipmentIcon = [.. Enumerable.Range(1, Benches).Select(bench => $"market/item-{bench}")],
         });
-        for (int bench = 0; bench < Benches; bench++)
+        for (var bench = 0; bench < Benches; bench++)
             rows.Add(Bench(bench));
         AddAbilities(rows);
         AddQuests(rows);
@@ -71,7 +69,7 @@ sealed class Markets : ITableSource
 
     static void AddAbilities(TableRows rows)
     {
-        int next = 1;
+        var next = 1;
         rows.Add(
             Able(120, MarketAbility.ConsumerNum, 1, "market/desk"),
             Able(250, MarketAbility.WorkerNum, 1, "icon/hero"),
@@ -121,7 +119,7 @@ sealed class Markets : ITableSource
     /// <summary>Points for the market's own shop; the last brings a portrait.</summary>
     static void AddQuests(TableRows rows)
     {
-        int next = 1;
+        var next = 1;
         rows.Add(
             Reach(0, 5, 20), Sell(0, 20, 20), Learn(1, 20), Reach(0, 10, 20), Work(2, 30),
             Reach(1, 1, 30), Sell(1, 30, 30), Reach(1, 10, 30), Reach(0, 20, 30), Work(3, 40),

@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Cfg;
 using Cfg.Mastery;
 
 namespace Halvost.Content.Tables;
@@ -17,7 +16,7 @@ sealed class Masteries : ITableSource
 
     public void AddTo(TableRows rows)
     {
-        bool isPromotion = false;
+        var isPromotion = false;
         Row(1, levels: 5, cost: 1, [Ratio(StatsType.ATK, 200)]);
         Row(2, levels: 5, cost: 1, [Ratio(StatsType.HP, 200), Ratio(StatsType.HPR, 500)]);
         Row(3, levels: 5, cost: 1, [Plain(StatsType.CHC, 100), Ratio(StatsType.ASPD, 100), Plain(StatsType.CG, 300)]);
@@ -40,7 +39,7 @@ sealed class Masteries : ITableSource
         void Row(int row, int levels, int cost, Node[] nodes, bool isChoice = false, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
         {
             var above = rows.Of(CfgMastery.TableFile).Cast<CfgMastery>().Where(n => n.IsPromotion == isPromotion && n.Row == row - 1).ToList();
-            for (int i = 0; i < nodes.Length; i++)
+            for (var i = 0; i < nodes.Length; i++)
             {
                 var node = new CfgMastery(file, line)
                 {
@@ -59,7 +58,7 @@ sealed class Masteries : ITableSource
                     Desc = TextIds.StatsDesc(nodes[i].Type),
                 };
                 // Lines go to the nearest of the row above; a lone node is near to all.
-                int reach = above.Count == 1 || nodes.Length == 1 ? 160 : 80;
+                var reach = above.Count == 1 || nodes.Length == 1 ? 160 : 80;
                 rows.Add(node with { FrontIds = [.. above.Where(n => Math.Abs(n.GetPosX() - node.GetPosX()) <= reach).Select(n => n.Id)] });
             }
         }

@@ -1,7 +1,4 @@
 using System.Runtime.CompilerServices;
-using Cfg;
-using Cfg.Gameplay;
-using Cfg.Global;
 
 namespace Halvost.Content.Tables;
 

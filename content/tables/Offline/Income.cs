@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Cfg.Output;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>What comes in while nobody plays: about a third of what fighting brings.</summary>
@@ -20,9 +16,9 @@ sealed class Income : ITableSource
 
     public void AddTo(TableRows rows)
     {
-        for (int i = 0; i < bands.Length; i++)
+        for (var i = 0; i < bands.Length; i++)
         {
-            int first = i == 0 ? 1 : bands[i - 1] + 1;
+            var first = i == 0 ? 1 : bands[i - 1] + 1;
             rows.Add(new CfgOfflineReward
             {
                 Id = bands[i],

@@ -1,6 +1,4 @@
 using System.Runtime.CompilerServices;
-using Cfg;
-using Cfg.Purchase;
 
 namespace Halvost.Content.Tables;
 
@@ -12,7 +10,7 @@ sealed class Passes : ITableSource
 
     public void AddTo(TableRows rows)
     {
-        for (int level = 1; level <= Levels; level++)
+        for (var level = 1; level <= Levels; level++)
         {
             rows.Add(new CfgPassCard
             {
@@ -62,7 +60,7 @@ sealed class Passes : ITableSource
     /// <summary>A day brings a level, a week two and a half more, and with the pass a third as much again.</summary>
     static void AddQuests(TableRows rows)
     {
-        int next = 1;
+        var next = 1;
         rows.Add(
             Day(TaskActionType.WeeklyLogins, 1, 20),
             Day(TaskActionType.Enemy, 500, 20),

@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-using Cfg;
 using Cfg.Illustrated;
 
 namespace Halvost.Content.Tables;

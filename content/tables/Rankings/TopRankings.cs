@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Cfg;
 using Cfg.Ranking;
 
 namespace Halvost.Content.Tables;
@@ -63,7 +62,7 @@ sealed class TopRankings : ITableSource
     /// <param name="unit">The first score that brings something.</param>
     static CfgTopRankingActivity Contest(RankActivity type, int unit, int days, bool isGreen, string banner, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
     {
-        int ticket = TicketOf(type);
+        var ticket = TicketOf(type);
         return new(file, line)
         {
             Type = type,

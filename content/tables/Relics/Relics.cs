@@ -1,8 +1,4 @@
-using System.Numerics;
 using System.Runtime.CompilerServices;
-using Cfg;
-using Cfg.Global;
-using Cfg.Relic;
 
 namespace Halvost.Content.Tables;
 
@@ -78,7 +74,7 @@ sealed class Relics : ITableSource
 
     void AddClasses(TableRows rows)
     {
-        for (int i = 0; i < classes.Length; i++)
+        for (var i = 0; i < classes.Length; i++)
         {
             var type = (RelicClass)(i + 1);
             rows.Add(new CfgRelicClass
@@ -107,7 +103,7 @@ sealed class Relics : ITableSource
     CfgRelic Of(RelicType type, List<int> numbers, GradeValue? first = null, GradeValue? second = null, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
     {
         var item = items[Ids.Relic(type)];
-        int owned = (int)(200 * Math.Pow(1.5, item.Rarity - RarityType.Common));
+        var owned = (int)(200 * Math.Pow(1.5, item.Rarity - RarityType.Common));
         return new(file, line)
         {
             Id = item.Index,

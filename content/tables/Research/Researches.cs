@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Cfg;
 using Cfg.ReSearch;
 
 namespace Halvost.Content.Tables;
@@ -43,7 +42,7 @@ sealed class Researches : ITableSource
     /// <param name="step">What every level adds.</param>
     static CfgReSearch Node(int id, int depth, StatsType type, int step, bool isRatio, List<int> after, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
     {
-        string art = Stats.Icon(type);
+        var art = Stats.Icon(type);
         return new(file, line)
         {
             Id = id,

@@ -1,7 +1,4 @@
-using Cfg;
-using Cfg.Global;
 using Cfg.Market;
-using Cfg.Purchase;
 
 namespace Halvost.Content.Tables;
 

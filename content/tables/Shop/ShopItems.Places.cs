@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Purchase;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>Shops that belong to something else: privileges, the arena, the farm, the guild.</summary>
@@ -27,7 +24,7 @@ sealed partial class ShopItems
             Pack(Ids.Shop.MonthCard, ShopItemPage.SecretShop, 30, Unlimited, [Reward.Of(Ids.Props.Gem, 1000)]) with { SubPage = 4 },
             Pack(Ids.Shop.WeekCard, ShopItemPage.SecretShop, 12, Unlimited, [Reward.Of(Ids.Props.Gem, 400)]) with { SubPage = 4 });
 
-        for (int number = 1; number <= 3; number++)
+        for (var number = 1; number <= 3; number++)
         {
             var gift = (CfgFirstChargeGift)rows.Of(CfgFirstChargeGift.TableFile)[number - 1];
             // What marks it as bought comes first.
@@ -45,10 +42,10 @@ sealed partial class ShopItems
             Chain(3, 68, [Reward.Of(Ids.Props.Gem, 2500), Reward.Of(Ids.Props.ArenaCoin, 2000), Reward.Of(Ids.Props.ArenaMedal, 20), Reward.Of(Ids.Props.StarAsh, 40)]));
 
         int[] tickets = [Ids.Props.SkillTicket, Ids.Props.PetTicket, Ids.Props.MagicGearTicket];
-        for (int round = 0; round < ArenaRounds; round++)
+        for (var round = 0; round < ArenaRounds; round++)
         {
             // A hero's copies, magic gear and relic keys change with the season.
-            int featured = Ids.Props.Of(round % 2 == 0 ? PropsType.Weapon : PropsType.Armor, 7 + round / 2);
+            var featured = Ids.Props.Of(round % 2 == 0 ? PropsType.Weapon : PropsType.Armor, 7 + round / 2);
             rows.Add(
                 Coin(1, tickets[round % 3], 11, 150, 5),
                 Coin(2, tickets[(round + 1) % 3], 11, 180, 3),
@@ -94,9 +91,9 @@ sealed partial class ShopItems
             (98, Reward.Of(goldenSeed, 30), Reward.Of(Ids.Props.GreenHouseVIPExp, 980)),
             (0, Reward.Of(goldenSeed, 8), Reward.Of(Ids.Props.GreenHouseVIPExp, 160)),
         ];
-        for (int i = 0; i < path.Length; i++)
+        for (var i = 0; i < path.Length; i++)
         {
-            int id = Ids.Shop.Of(ShopItemPage.FarmVip, i + 1, 1);
+            var id = Ids.Shop.Of(ShopItemPage.FarmVip, i + 1, 1);
             var pack = Pack(id, ShopItemPage.FarmVip, path[i].Price, Once, [path[i].First, path[i].Second]) with { SubPage = 1, PriceDes = [0, i == 0 ? 0 : id - 1], Name = TextIds.PropsName(path[i].First.Id) };
             rows.Add(path[i].Price > 0 ? pack : pack with { BuyType = ShopBuyType.Free, Sku = "" });
         }

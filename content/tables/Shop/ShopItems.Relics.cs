@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Purchase;
-using Cfg.Relic;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>A relic's level is the count of its item, and each is bought. SubPage is the level from which it rises, 0 to draw it.</summary>

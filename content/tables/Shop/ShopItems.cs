@@ -1,8 +1,4 @@
 using System.Runtime.CompilerServices;
-using Cfg;
-using Cfg.Battle;
-using Cfg.Output;
-using Cfg.Purchase;
 
 namespace Halvost.Content.Tables;
 
@@ -84,9 +80,9 @@ sealed partial class ShopItems : ITableSource
             Pack(Ids.Shop.Blessing(3), ShopItemPage.Package, 30, Once, [Reward.Of(Ids.Props.Gem, 1500), Reward.Of(Ids.Props.IdleGold, 12), Reward.Of(Ids.Props.Teardrop, 60)]));
 
         int[] prices = [6, 12, 18, 30, 45, 68];
-        for (int chapter = 1; chapter <= ChapterGifts.Chapters; chapter++)
+        for (var chapter = 1; chapter <= ChapterGifts.Chapters; chapter++)
         {
-            int price = prices[chapter - 1];
+            var price = prices[chapter - 1];
             rows.Add(Pack(Ids.Shop.GuidePack(chapter), ShopItemPage.Package, price, Once,
                 [
                     Reward.Of(Ids.Props.Gem, 60 * price), Reward.Of(Ids.Props.SkillTicket, 3 * price), Reward.Of(Ids.Props.PetTicket, 3 * price),
@@ -102,7 +98,7 @@ sealed partial class ShopItems : ITableSource
             Pack(Ids.Shop.DragonPack(3), ShopItemPage.Package, 30, (ShopLimitType.Week, 1), [Reward.Of(Ids.Props.Gem, 1500), Reward.Of(Ids.Props.DragonBall, 2), Reward.Of(Ids.Props.GuildCoin, 300)]));
         foreach (var activity in TopRankings.Contests)
         {
-            int ticket = TopRankings.TicketOf(activity);
+            var ticket = TopRankings.TicketOf(activity);
             rows.Add(
                 Pack(Ids.Shop.RankPack(activity, 1), ShopItemPage.RankActivityGift, 6, (ShopLimitType.RankActivityLimit, 3), [Reward.Of(ticket, 35), Reward.Of(Ids.Props.Gem, 200)]),
                 Pack(Ids.Shop.RankPack(activity, 2), ShopItemPage.RankActivityGift, 30, (ShopLimitType.RankActivityLimit, 3), [Reward.Of(ticket, 200), Reward.Of(Ids.Props.Gem, 1000)]),

@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Global;
-using Cfg.Output;
 using static Cfg.RarityType;
 
 namespace Halvost.Content.Tables;
@@ -30,7 +27,7 @@ sealed class Summons : ITableSource
     public void AddTo(TableRows rows)
     {
         var colours = ((CfgCommon)rows.Of(CfgCommon.TableFile)[0]).RariyColors;
-        for (int i = 0; i < levels.Length; i++)
+        for (var i = 0; i < levels.Length; i++)
         {
             var (exp, odds) = levels[i];
             var best = Common + odds.Length;

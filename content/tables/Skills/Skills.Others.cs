@@ -1,6 +1,4 @@
 using System.Runtime.CompilerServices;
-using Cfg;
-using Cfg.Battle;
 using static Cfg.RarityType;
 
 namespace Halvost.Content.Tables;
@@ -23,7 +21,7 @@ sealed partial class Skills
     /// <summary>Ten weapons that sweep and ten armours that shield, as rare as <see cref="MagicGear"/>.</summary>
     static IEnumerable<CfgSkill> OfGear()
     {
-        for (int number = 1; number <= MagicGear.Rarities.Length; number++)
+        for (var number = 1; number <= MagicGear.Rarities.Length; number++)
         {
             var rarity = MagicGear.Rarities[number - 1];
             yield return Gear(Ids.Skills.Weapon(number), SkillType.Weapon, rarity, "weapon", (int)(7000 * Math.Pow(1.42, rarity - Common)), coolDown: 8, lasts: 0.4f, perSecond: 0)

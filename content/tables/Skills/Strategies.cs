@@ -1,6 +1,4 @@
 using System.Runtime.CompilerServices;
-using Cfg;
-using Cfg.Battle;
 using Cfg.Pet;
 using Cfg.Strategy;
 
@@ -86,7 +84,7 @@ sealed class Strategies : ITableSource
 
         void LineUp(int page, SkillType[] skills, List<int> pets, int gear, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
         {
-            int id = rows.Of(CfgStrategyRecommend.TableFile).Count + 1;
+            var id = rows.Of(CfgStrategyRecommend.TableFile).Count + 1;
             rows.Add(new CfgStrategyRecommend(file, line)
             {
                 Id = id,

@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Battle;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>Rules that make one visit to a dungeon unlike the next. Their texts take the percentages of the first three changes.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Cfg.Battle;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>The four dungeons. A level is as strong as the main stage at which it should be done.</summary>
@@ -19,7 +15,7 @@ sealed class Dungeons : ITableSource
             Door(StageType.Relic, SystemUnLockType.RelicStage, Ids.Props.RelicKey, "relic"),
             Door(StageType.Trait, SystemUnLockType.TraitStage, Ids.Props.TraitKey, "trait"));
         AddStyles(rows);
-        for (int level = 1; level <= Levels; level++)
+        for (var level = 1; level <= Levels; level++)
         {
             AddGem(rows, level, 15 + 6 * level);
             AddGold(rows, level, 17 + 6 * level);
@@ -27,7 +23,7 @@ sealed class Dungeons : ITableSource
         }
 
         rows.Add(Relic());
-        for (int wave = 1; wave <= TraitWaves; wave++)
+        for (var wave = 1; wave <= TraitWaves; wave++)
             rows.Add(MainStages.Strength(Ids.EnemyStats.Trait(wave), 52 + 5 * wave, hp: 250, attack: 8, range: 150, speed: 60) with { IsBoss = true });
         rows.Add(Trait());
     }
@@ -53,7 +49,7 @@ sealed class Dungeons : ITableSource
 
     static void AddGem(TableRows rows, int level, int stage)
     {
-        for (int wave = 1; wave <= GemWaves; wave++)
+        for (var wave = 1; wave <= GemWaves; wave++)
             rows.Add(MainStages.Strength(Ids.EnemyStats.Gem(level * 10 + wave), stage + wave - 3, hp: 120, attack: 5, range: 110, speed: 60));
         rows.Add(new CfgGemStage
         {

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Cfg.Battle;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>
@@ -22,10 +18,10 @@ sealed class MainStages : ITableSource
 
     public void AddTo(TableRows rows)
     {
-        for (int id = 1; id <= Count; id++)
+        for (var id = 1; id <= Count; id++)
         {
             int chapter = (id - 1) / StagesPerChapter + 1, level = (id - 1) % StagesPerChapter + 1;
-            int region = (chapter - 1) % ChaptersPerDegree + 1;
+            var region = (chapter - 1) % ChaptersPerDegree + 1;
             rows.Add(new CfgMainStage
             {
                 Id = id,
@@ -83,7 +79,7 @@ sealed class MainStages : ITableSource
     static double Later(double stage)
     {
         double strength = 1;
-        int from = Early;
+        var from = Early;
         foreach (var (to, growth) in later)
         {
             strength *= Math.Pow(growth, Math.Clamp(stage - from, 0, to - from));

@@ -1,6 +1,4 @@
-using System.Numerics;
 using System.Runtime.CompilerServices;
-using Cfg;
 using Cfg.Trait;
 using static Cfg.Quality;
 

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Halvost.Engine;
-
 namespace Halvost.App;
 
 /// <summary>What everything that moves costs in a frame, drawing included.</summary>

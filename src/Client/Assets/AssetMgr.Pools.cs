@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 public sealed partial class AssetMgr

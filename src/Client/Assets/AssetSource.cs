@@ -1,5 +1,3 @@
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 /// <summary>A window or cell template, an effect, or a picture, of which instances can be made.</summary>

@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Game;
-
 namespace Halvost.Battle;
 
 /// <summary>Moments of the main battle.</summary>

@@ -1,6 +1,3 @@
-using System.Globalization;
-using Halvost.Game;
-
 namespace Halvost.Boot;
 
 /// <summary>Begins the game: what the whole process must be like, the first singletons, then the content.</summary>

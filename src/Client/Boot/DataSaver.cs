@@ -1,5 +1,3 @@
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 /// <summary>Saves the local store at once when the game is minimised or ends.</summary>

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.Game;
 
 /// <summary>Gives the game its pictures, sounds, effects, figures and tables out of a package.</summary>

@@ -1,7 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 /// <summary>Chooses the display language and turns text ids into texts.</summary>
@@ -75,8 +71,11 @@ public static class L10nHelper
         return texts[(language, id)] = text.Replace("\\n", "\n", StringComparison.Ordinal);
     }
 
-    /// <summary>A text with values in its places; empty when there is no such text.</summary>
-    public static string Format(int id, params ReadOnlySpan<object?> values) => string.Format(CultureInfo.InvariantCulture, GetLanguage(id) ?? "", values);
+    /// <summary>Empty when there is no such text.</summary>
+    public static string Text(int id) => GetLanguage(id) ?? "";
+
+    /// <summary>A text with values in its places.</summary>
+    public static string Text(int id, params ReadOnlySpan<object?> values) => string.Format(CultureInfo.InvariantCulture, Text(id), values);
 
     public static string? ToLaunguageTxt(int id) => GetLanguage(id);
 }

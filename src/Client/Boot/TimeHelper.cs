@@ -1,7 +1,3 @@
-using System.Globalization;
-using Halvost.Engine;
-using Halvost.Rules;
-
 namespace Halvost.Game;
 
 /// <summary>The server's clock and calendar. Names with "Cn" work on the wall clock at UTC+8.</summary>

@@ -1,5 +1,3 @@
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 /// <summary>Learns the server's time at every account login and advances it with the device's uptime.</summary>

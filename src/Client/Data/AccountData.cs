@@ -1,10 +1,7 @@
-using System.Numerics;
-using Cfg;
-using Google.Protobuf.Collections;
-using Halvost.Game.Account;
-using Halvost.Rules;
-
 namespace Halvost.Game;
+
+// Inside the namespace these come before the messages of the same name.
+using Halvost.Game.Account;
 
 /// <summary>
 /// The player as windows ask for him. What the server keeps is read from the services at each call; the rest is made

@@ -1,5 +1,3 @@
-using Google.Protobuf.Collections;
-
 // Some of these views bear the names of the protocol records behind them. In a namespace of their own they don't hide
 // those from the services.
 namespace Halvost.Game.Account;

@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.UI;
-
 namespace Halvost.Game;
 
 // Which badges are lit follows from the records. Whoever changes a record asks for its badge; it is worked out once,

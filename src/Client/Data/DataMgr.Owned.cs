@@ -1,6 +1,3 @@
-using Cfg;
-using Google.Protobuf.Collections;
-
 namespace Halvost.Game;
 
 // Skills, pets and gear are owned from their first copy on. The server says so too, but only at the next login.

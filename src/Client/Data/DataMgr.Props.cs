@@ -1,6 +1,3 @@
-using System.Numerics;
-using Cfg;
-
 namespace Halvost.Game;
 
 /// <summary>Why an item is shown with another count than the server's.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Global;
-
 namespace Halvost.Game;
 
 // Rewards as windows and flights.

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Global;
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 /// <summary>Granted items as the server names them, turned into what the player sees.</summary>

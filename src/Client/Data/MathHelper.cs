@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Game;
 
 /// <summary>The quadratic curve that bullets and flying icons follow; the ratio is kept between 0 and 1.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Game;
 
 /// <summary>Amounts that a request tells the server.</summary>

@@ -1,8 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Game;
 
 /// <summary>Writes a stat's value as its kind asks for.</summary>

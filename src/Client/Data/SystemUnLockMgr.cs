@@ -1,7 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Cfg.Global;
-
 namespace Halvost.Game;
 
 /// <summary>Says whether a system or a single item is open, and what opens it.</summary>
@@ -18,7 +14,7 @@ public sealed class SystemUnLockMgr : Singleton<SystemUnLockMgr>
 
     static string GetTip(CfgSystemUnLock? rule)
     {
-        if (rule is not { Invalid: false } || rule is { StageId: < 1, OpenDay: < 2 }) return Text(561000);
+        if (rule is not { Invalid: false } || rule is { StageId: < 1, OpenDay: < 2 }) return L10nHelper.Text(561000);
         return StageTip(rule.OpenDay < 2 ? 560001 : 560004, rule.StageId, rule.OpenDay);
     }
 
@@ -30,7 +26,7 @@ public sealed class SystemUnLockMgr : Singleton<SystemUnLockMgr>
         var stages = TableMgr.Tables.TbMainStage;
         // Passing a stage opens the next one, which players know by its name; after the last there is none.
         var stage = stages.GetOrDefault(Math.Max(0, stageId) + 1) ?? stages.DataList[^1];
-        return string.Format(CultureInfo.InvariantCulture, Text(text), Text((int)stage.StageDegree), stage.Chapter, stage.Level, day);
+        return L10nHelper.Text(text, L10nHelper.Text((int)stage.StageDegree), stage.Chapter, stage.Level, day);
     }
 
     public bool CheckItemIsUnlocked(LockCfg @lock) => @lock.LockType switch
@@ -42,7 +38,6 @@ public sealed class SystemUnLockMgr : Singleton<SystemUnLockMgr>
     };
 
     public string GetSystemName(SystemUnLockType type) =>
-        TableMgr.Tables.TbSystemUnLock.GetByType(type) is { SystemName: > 0 } rule ? Text(rule.SystemName) : "-";
+        TableMgr.Tables.TbSystemUnLock.GetByType(type) is { SystemName: > 0 } rule ? L10nHelper.Text(rule.SystemName) : "-";
 
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 }

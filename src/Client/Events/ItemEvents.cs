@@ -1,9 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Global;
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 /// <summary>Changes item counts by signed amounts.</summary>

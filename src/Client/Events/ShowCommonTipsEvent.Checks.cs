@@ -1,8 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg;
-using Cfg.Global;
-
 namespace Halvost.Game;
 
 public sealed partial record ShowCommonTipsEvent
@@ -19,7 +14,7 @@ public sealed partial record ShowCommonTipsEvent
 
     static bool Check(CfgProps? item, bool isShort)
     {
-        if (isShort) SendEventMessage(string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(notEnough) ?? "{0}", L10nHelper.GetLanguage(item?.Name ?? 0)));
+        if (isShort) SendEventMessage(L10nHelper.Text(notEnough, L10nHelper.GetLanguage(item?.Name ?? 0)));
         return isShort;
     }
 }

@@ -1,5 +1,3 @@
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 /// <summary>Floats a line of text over the screen; dropped while another one is still shown.</summary>
@@ -7,5 +5,5 @@ public sealed partial record ShowCommonTipsEvent(string Tips) : IEventMessage
 {
     public static void SendEventMessage(string tips) => Events.Send(new ShowCommonTipsEvent(tips));
 
-    public static void SendEventMessage(int languageId) => SendEventMessage(L10nHelper.GetLanguage(languageId) ?? "");
+    public static void SendEventMessage(int languageId) => SendEventMessage(L10nHelper.Text(languageId));
 }

@@ -1,5 +1,3 @@
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 /// <summary>Shows a dialog with a confirm button, in the next frame: after the handlers that are running now.</summary>
@@ -15,5 +13,5 @@ public sealed record ShowConfirmEvent(
 
     public static void Send(
         int titleId, int tipsId, Action? onConfirm = null, bool maskIsConfirm = false, bool showClose = false, bool middleOrLeft = true) =>
-        Send(L10nHelper.GetLanguage(titleId) ?? "", L10nHelper.GetLanguage(tipsId) ?? "", onConfirm, maskIsConfirm, showClose, middleOrLeft);
+        Send(L10nHelper.Text(titleId), L10nHelper.Text(tipsId), onConfirm, maskIsConfirm, showClose, middleOrLeft);
 }

@@ -1,5 +1,3 @@
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 /// <summary>A message without payload: something changed, and who hears it reads the new state.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 public sealed record FightPowerChangeEvent(BigInteger NewValue, BigInteger DeltaValue) : IEventMessage

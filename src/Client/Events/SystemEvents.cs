@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 /// <summary>Moves the progress bar of the login window; -1 leaves the start or a tip as it is.</summary>

@@ -1,5 +1,3 @@
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 /// <summary>Opens or closes one claim on the waiting mask, which blocks input at once and shows itself after a delay.</summary>

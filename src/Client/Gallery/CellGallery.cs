@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>The cells that many windows share, in their states.</summary>

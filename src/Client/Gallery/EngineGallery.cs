@@ -1,6 +1,3 @@
-using System.Numerics;
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 /// <summary>What the platform itself can do, without a window of the game.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 /// <summary>Figures in all their skins and in what they do.</summary>

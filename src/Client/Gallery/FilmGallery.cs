@@ -1,10 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Global;
-using Halvost.Battle;
-using Halvost.UI;
-
 namespace Halvost.Game;
 
 /// <summary>Moments from their cause on, for series of pictures: <c>./shot film-merge FOLDER --film 24</c>.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 /// <summary>A finger for gallery entries that show what happens under one.</summary>

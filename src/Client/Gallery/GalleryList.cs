@@ -1,5 +1,3 @@
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 /// <summary>All entries to choose from, and the keys that lead from one to the next.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Halvost.Battle;
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 /// <summary>The empty game that a gallery entry is shown in.</summary>

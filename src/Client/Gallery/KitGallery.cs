@@ -1,7 +1,3 @@
-using Cfg;
-using Halvost.Engine;
-using Halvost.Game;
-
 namespace Halvost.UI;
 
 /// <summary>The kit of parts in the two pictures that set its look.</summary>
@@ -84,7 +80,7 @@ sealed class UIKitPopup : UIPopup<UIKitPopupComps>
         for (var i = 0; i < tasks.Length; i++)
         {
             var (task, row) = (tasks[i], Comps.mKitTaskCompsTask[i]);
-            row.mTmpTitle.Value = L10nHelper.GetLanguage(task.Title) ?? "";
+            row.mTmpTitle.Value = L10nHelper.Text(task.Title);
             row.mTmpProgress.Value = $"{task.Now}/{task.Goal}";
             row.mSliderProgress.Value = (float)task.Now / task.Goal;
             row.mRewardPropCompsReward.mImgRarity.Sprite = Templates.Sprites?.Invoke(i % 2 == 0 ? "kit/cell-uncommon" : "kit/cell-rare");
@@ -93,7 +89,7 @@ sealed class UIKitPopup : UIPopup<UIKitPopupComps>
             row.mBtnClaim.Node.SetActive(task.State == "claimable");
             row.mTransClaimed.SetActive(task.State == "claimed");
             row.mBtnLocked.Node.SetActive(task.State == "locked");
-            row.mTmpLocked.Value = L10nHelper.GetLanguage(5000105) ?? "";
+            row.mTmpLocked.Value = L10nHelper.Text(5000105);
             if (task.State is "claimable" or "claimed") row.mImgRow.Sprite = Templates.Sprites?.Invoke("kit/row-" + task.State);
         }
     }

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 /// <summary>What moves by itself: eases, sequences, effects, tiles, and the sounds to go with them.</summary>

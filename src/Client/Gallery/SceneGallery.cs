@@ -1,6 +1,3 @@
-using System.Numerics;
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 /// <summary>Places to fight in, walked through, and a fight in one of them.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 /// <summary>A line of type, drawn as plainly as can be: what the fonts themselves give.</summary>

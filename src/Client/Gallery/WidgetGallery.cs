@@ -1,7 +1,3 @@
-using System.Numerics;
-using Halvost.Engine;
-using Halvost.Game;
-
 namespace Halvost.UI;
 
 /// <summary>The widgets by themselves: every kind once, and the lists at their lengths.</summary>

@@ -1,8 +1,5 @@
-using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
-using Buf;
-using Cfg;
 using Google.Protobuf;
 
 namespace Halvost.Game;
@@ -132,7 +129,7 @@ public sealed partial class NetworkMgr : Singleton<NetworkMgr>
     /// <summary>Says that the connection is lost, or what is behind it where that is known, and waits for the player's word.</summary>
     static async Task Ask()
     {
-        var (title, text) = OwnWorld.FindTrouble?.Invoke() ?? (ServicesMgr.Text(20101), ServicesMgr.Text(20102));
+        var (title, text) = OwnWorld.FindTrouble?.Invoke() ?? (L10nHelper.Text(20101), L10nHelper.Text(20102));
         await ServicesMgr.Confirm(title, text);
     }
 

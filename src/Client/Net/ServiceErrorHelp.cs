@@ -1,5 +1,3 @@
-using Buf;
-
 namespace Halvost.Game;
 
 /// <summary>Tells the player why the server refused something. Codes without a text of their own stay silent.</summary>

@@ -1,8 +1,4 @@
-using System.Globalization;
 using System.Text.Json;
-using Buf;
-using Cfg;
-using Google.Protobuf;
 
 namespace Halvost.Game;
 
@@ -42,7 +38,7 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
                     LocalDataMgr.Inst.DeleteKey(authKey, true);
                     LocalDataMgr.Inst.Save();
                 }
-                await Confirm(Text(20201), Text(20203));
+                await Confirm(L10nHelper.Text(20201), L10nHelper.Text(20203));
                 GameQuitEvent.Send();
                 return false;
             }
@@ -51,13 +47,12 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
         return false;
     }
 
-    internal static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 
     static string Format(int id, ErrorCode error) =>
-        string.Format(CultureInfo.InvariantCulture, Text(id), error == ErrorCode.Tiemout && Text(20205) is { Length: > 0 } noAnswer ? noAnswer : error);
+        L10nHelper.Text(id, error == ErrorCode.Tiemout && L10nHelper.Text(20205) is { Length: > 0 } noAnswer ? noAnswer : error);
 
     /// <summary>Title and text of a login that failed.</summary>
-    public static (string Title, string Text) Explain(ErrorCode error) => OwnWorld.FindTrouble?.Invoke() ?? (Text(20201), Format(20202, error));
+    public static (string Title, string Text) Explain(ErrorCode error) => OwnWorld.FindTrouble?.Invoke() ?? (L10nHelper.Text(20201), Format(20202, error));
 
     static Task Confirm(ErrorCode error)
     {
@@ -102,7 +97,7 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
             Log.Warn($"Notice: {e.Message}");
             return true;
         }
-        if (content.Length == 0) (title, content) = (Text(20206), Text(20207));
+        if (content.Length == 0) (title, content) = (L10nHelper.Text(20206), L10nHelper.Text(20207));
         await Confirm(title, content, centred: false);
         return open;
     }
@@ -190,6 +185,6 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
             if (info.Id != serverId || found != 0 && (isTest || !info.IsTest)) continue;
             (found, isTest) = (place, info.IsTest);
         }
-        return Text(isTest ? 594040 : 594037) + found.ToString(CultureInfo.InvariantCulture);
+        return L10nHelper.Text(isTest ? 594040 : 594037) + found.ToString(CultureInfo.InvariantCulture);
     }
 }

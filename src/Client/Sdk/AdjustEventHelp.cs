@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Battle;
-
 namespace Halvost.Game;
 
 /// <summary>Reports the points by which an advertiser measures its players: offers of videos, and every fifth stage.</summary>

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.Game;
 
 // What the features report. "receive_type" is 1 after a video, 2 for free, 3 when a purchase has done away with videos.

@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>Layers of windows, colours of tables, and names in the local store.</summary>

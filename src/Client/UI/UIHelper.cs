@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>How players are shown: portrait, title, name.</summary>
@@ -23,7 +20,7 @@ public static class UIHelper
         image.Node.SetActive(row is not null);
         if (row is null) return;
         SpriteLoadHelper.LoadSprite(image, row.ResPath);
-        if (image.Node.Find("Words")?.Get<Text>() is { } words) words.Value = L10nHelper.GetLanguage(TableMgr.Tables.TbProps.GetOrDefault(titleId)?.Name ?? 0) ?? "";
+        if (image.Node.Find("Words")?.Get<Text>() is { } words) words.Value = L10nHelper.Text(TableMgr.Tables.TbProps.GetOrDefault(titleId)?.Name ?? 0);
     }
 
     /// <summary>A name in a row, which makes room for the title below it.</summary>

@@ -1,5 +1,3 @@
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>A window in a <c>PopupFrame</c>: grows on opening, and its close button lets it shrink and close.</summary>

@@ -1,6 +1,4 @@
 using System.Runtime.CompilerServices;
-using Halvost.Engine;
-using Halvost.Game;
 
 namespace Halvost.UI;
 

@@ -1,6 +1,4 @@
-using System.Numerics;
 using System.Reflection;
-using Cfg;
 
 namespace Halvost.UI;
 
@@ -22,7 +20,7 @@ public static partial class UniWindowHelper
     public static bool TryOpenWindow(SystemUnLockType system, string className, params object?[] userDatas)
     {
         const int notOpenText = 561000;
-        var tip = L10nHelper.GetLanguage(notOpenText) ?? "";
+        var tip = L10nHelper.Text(notOpenText);
         if (FindType(className) is { } type && (system == SystemUnLockType.None || !SystemUnLockMgr.Inst.CheckSystemIsLocked(system, out tip)))
         {
             OpenWindowAsync(type, userDatas);

@@ -1,6 +1,3 @@
-using Halvost.Engine;
-using Halvost.Game;
-
 namespace Halvost.UI;
 
 /// <summary>How every feature opens, closes and finds windows.</summary>

@@ -17,7 +17,7 @@ public sealed partial record CfgRankArenaScore : TableRecordBase
     /// <summary>What a win against this opponent brings: more against a better one.</summary>
     public int GetWinScore(int ownScore, int opponentScore)
     {
-        int difference = RankScoreMulti == 0 ? 0 : (opponentScore - ownScore) / RankScoreMulti;
+        var difference = RankScoreMulti == 0 ? 0 : (opponentScore - ownScore) / RankScoreMulti;
         return WinRankScore + Math.Clamp(difference, -RankScoreAbsMax, RankScoreAbsMax);
     }
 }

@@ -1,5 +1,3 @@
-using Cfg.Global;
-
 namespace Cfg.Battle;
 
 /// <summary>The door of a dungeon.</summary>

@@ -1,5 +1,3 @@
-using Cfg.Global;
-
 namespace Cfg.Battle;
 
 /// <summary>A skin. Its id is that of its item too.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Cfg.Battle;
 
 /// <summary>A stage of the main line. Ids run from 1 without gaps.</summary>

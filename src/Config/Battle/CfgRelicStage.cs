@@ -1,6 +1,3 @@
-using System.Numerics;
-using Cfg.Global;
-
 namespace Cfg.Battle;
 
 /// <summary>The relic dungeon.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Cfg.Battle;
 
 /// <summary>A place to fight in.</summary>

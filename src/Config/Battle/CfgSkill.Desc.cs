@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Cfg.Battle;
 
 public sealed partial record CfgSkill
@@ -7,9 +5,9 @@ public sealed partial record CfgSkill
     /// <summary>The description with the figures of a level filled in; which ones depends on the skill.</summary>
     public string GetSkillDesc(int level)
     {
-        string format = TableMgr.GetLanguage(Des) ?? "";
+        var format = TableMgr.GetLanguage(Des) ?? "";
         float value = EffectValue.GetValue(level);
-        string percent = (value / 100).ToString("0.##", CultureInfo.InvariantCulture) + "%";
+        var percent = (value / 100).ToString("0.##", CultureInfo.InvariantCulture) + "%";
         return Type switch
         {
             < SkillType.Battlesphere or > SkillType.HellSoldier => throw new ArgumentOutOfRangeException(nameof(Type), Type, "skill without a description"),

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Cfg.Battle;
 
 /// <summary>A stat, its name and what it starts from.</summary>

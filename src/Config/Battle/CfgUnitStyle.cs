@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Cfg.Battle;
 
 /// <summary>The look and body of whatever fights or walks about.</summary>

@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-
 namespace Cfg;
 
 public static class ExternalTypeUtil
@@ -18,8 +15,8 @@ public static class ExternalTypeUtil
     public static bool TryParse(ReadOnlySpan<char> text, out BigInteger value)
     {
         value = default;
-        int exponent = 0;
-        int e = text.IndexOfAny('e', 'E');
+        var exponent = 0;
+        var e = text.IndexOfAny('e', 'E');
         if (e >= 0)
         {
             if (!int.TryParse(text[(e + 1)..], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out exponent)
@@ -28,20 +25,20 @@ public static class ExternalTypeUtil
             text = text[..e];
         }
 
-        bool negative = text is ['-', ..];
+        var negative = text is ['-', ..];
         if (text is ['-' or '+', ..])
             text = text[1..];
-        int point = text.IndexOf('.');
+        var point = text.IndexOf('.');
         var whole = point < 0 ? text : text[..point];
         var fraction = point < 0 ? default : text[(point + 1)..];
         if (whole.IsEmpty || (point >= 0 && fraction.IsEmpty) || whole.ContainsAnyExceptInRange('0', '9') || fraction.ContainsAnyExceptInRange('0', '9'))
             return false;
 
         fraction = fraction.TrimEnd('0');
-        int scale = exponent - fraction.Length;
+        var scale = exponent - fraction.Length;
         if (!fraction.IsEmpty && scale < 0)
             return false;
-        value = long.TryParse(whole, NumberStyles.None, CultureInfo.InvariantCulture, out long small) && fraction.IsEmpty
+        value = long.TryParse(whole, NumberStyles.None, CultureInfo.InvariantCulture, out var small) && fraction.IsEmpty
             ? small
             : BigInteger.Parse(string.Concat(whole, fraction), NumberStyles.None, CultureInfo.InvariantCulture);
         if (scale > 0)

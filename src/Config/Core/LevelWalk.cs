@@ -12,7 +12,7 @@ static class LevelWalk
         rest = exp;
         foreach (var row in rows)
         {
-            int need = expOf(row);
+            var need = expOf(row);
             at = row;
             if (need == 0)
             {
@@ -33,7 +33,7 @@ static class LevelWalk
     public static TRow Climb<TRow>(List<TRow> rows, Func<TRow, int> expOf, int exp, out int rest)
     {
         rest = exp;
-        int i = 0;
+        var i = 0;
         while (i < rows.Count - 1 && rest >= expOf(rows[i]))
             rest -= expOf(rows[i++]);
         return rows[i];

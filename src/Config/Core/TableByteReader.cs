@@ -1,5 +1,4 @@
 using System.Buffers.Binary;
-using System.Numerics;
 using System.Text;
 
 namespace Cfg;
@@ -21,7 +20,7 @@ public sealed class TableByteReader(ReadOnlyMemory<byte> bytes)
 
     public int ReadInt()
     {
-        ReadOnlySpan<byte> s = Bytes.Span[ReadPosition..];
+        var s = Bytes.Span[ReadPosition..];
         if (s.IsEmpty)
             throw new TableFormatError();
         int b = s[0];
@@ -31,7 +30,7 @@ public sealed class TableByteReader(ReadOnlyMemory<byte> bytes)
             return b;
         }
 
-        int length = b < 0xC0 ? 2 : b < 0xE0 ? 3 : b < 0xF0 ? 4 : 5;
+        var length = b < 0xC0 ? 2 : b < 0xE0 ? 3 : b < 0xF0 ? 4 : 5;
         if (s.Length < length)
             throw new TableFormatError();
         ReadPosition += length;
@@ -49,7 +48,7 @@ public sealed class TableByteReader(ReadOnlyMemory<byte> bytes)
     /// <summary>Number of elements that follow. Each takes at least a byte, so more than there are bytes is damage.</summary>
     public int ReadCount()
     {
-        int count = ReadSize();
+        var count = ReadSize();
         if (count < 0 || count > Size)
             throw new TableFormatError($"{count} elements announced, {Size} bytes left");
         return count;
@@ -57,14 +56,14 @@ public sealed class TableByteReader(ReadOnlyMemory<byte> bytes)
 
     public long ReadLong()
     {
-        ReadOnlySpan<byte> s = Bytes.Span[ReadPosition..];
+        var s = Bytes.Span[ReadPosition..];
         if (s.IsEmpty)
             throw new TableFormatError();
-        int length = Math.Min(BitOperations.LeadingZeroCount((uint)~(s[0] << 24)), 8) + 1;
+        var length = Math.Min(BitOperations.LeadingZeroCount((uint)~(s[0] << 24)), 8) + 1;
         if (s.Length < length)
             throw new TableFormatError();
         long value = length < 8 ? s[0] & (0xFF >> length) : 0;
-        for (int i = 1; i < length; i++)
+        for (var i = 1; i < length; i++)
             value = value << 8 | s[i];
         ReadPosition += length;
         return value;
@@ -76,7 +75,7 @@ public sealed class TableByteReader(ReadOnlyMemory<byte> bytes)
 
     public string ReadString()
     {
-        int size = ReadSize();
+        var size = ReadSize();
         return size < 1 ? "" : Encoding.UTF8.GetString(Take(size));
     }
 

@@ -1,7 +1,5 @@
 using System.Buffers;
 using System.Buffers.Binary;
-using System.Globalization;
-using System.Numerics;
 using System.Text;
 
 namespace Cfg;
@@ -15,8 +13,8 @@ public sealed class TableByteWriter
 
     public void WriteInt(int value)
     {
-        uint v = (uint)value;
-        int length = v < 1u << 7 ? 1 : v < 1u << 14 ? 2 : v < 1u << 21 ? 3 : v < 1u << 28 ? 4 : 5;
+        var v = (uint)value;
+        var length = v < 1u << 7 ? 1 : v < 1u << 14 ? 2 : v < 1u << 21 ? 3 : v < 1u << 28 ? 4 : 5;
         WriteCompact(v, length);
     }
 
@@ -24,7 +22,7 @@ public sealed class TableByteWriter
 
     public void WriteLong(long value)
     {
-        int bits = 64 - BitOperations.LeadingZeroCount((ulong)value);
+        var bits = 64 - BitOperations.LeadingZeroCount((ulong)value);
         WriteCompact((ulong)value, bits > 56 ? 9 : Math.Max(1, (bits + 6) / 7));
     }
 
@@ -38,7 +36,7 @@ public sealed class TableByteWriter
 
     public void WriteString(string value)
     {
-        int size = Encoding.UTF8.GetByteCount(value);
+        var size = Encoding.UTF8.GetByteCount(value);
         WriteSize(size);
         Encoding.UTF8.GetBytes(value, _buffer.GetSpan(size));
         _buffer.Advance(size);
@@ -63,7 +61,7 @@ public sealed class TableByteWriter
     void WriteCompact(ulong value, int length)
     {
         var span = _buffer.GetSpan(length);
-        for (int i = length - 1; i >= 0; i--, value >>= 8)
+        for (var i = length - 1; i >= 0; i--, value >>= 8)
             span[i] = (byte)value;
         span[0] |= (byte)~(0xFF >> (length - 1));
         _buffer.Advance(length);

@@ -20,10 +20,10 @@ public abstract class MapTable<TKey, TRow> : ITable
 
     protected MapTable(TableByteReader reader)
     {
-        int count = reader.ReadCount();
+        var count = reader.ReadCount();
         _dataList = new List<TRow>(count);
         _dataMap = new Dictionary<TKey, TRow>(count);
-        for (int i = 0; i < count; i++)
+        for (var i = 0; i < count; i++)
         {
             reader.Row = i;
             var row = Read(reader);
@@ -75,9 +75,9 @@ public abstract class PairTable<TFirst, TSecond, TRow> : ITable
 
     protected PairTable(TableByteReader reader)
     {
-        int count = reader.ReadCount();
+        var count = reader.ReadCount();
         _dataList = new List<TRow>(count);
-        for (int i = 0; i < count; i++)
+        for (var i = 0; i < count; i++)
         {
             reader.Row = i;
             var row = Read(reader);

@@ -17,8 +17,8 @@ public static class TableMgr
     /// <param name="assetPath">The table's name is what stands between the last slash and the last dot.</param>
     public static void AddFile(string assetPath, ReadOnlyMemory<byte> bytes)
     {
-        int start = assetPath.LastIndexOf('/') + 1;
-        int end = assetPath.LastIndexOf('.');
+        var start = assetPath.LastIndexOf('/') + 1;
+        var end = assetPath.LastIndexOf('.');
         if (end < start)
             throw new ArgumentException($"no table name in \"{assetPath}\"");
         tableByteBufs[assetPath[start..end]] = new TableByteReader(bytes);

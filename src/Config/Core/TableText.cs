@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Text;
 
 namespace Cfg;
@@ -11,7 +10,7 @@ public static class TableText
     public static string Record(params object?[] fields)
     {
         var text = new StringBuilder("{ ");
-        for (int i = 0; i < fields.Length; i += 2)
+        for (var i = 0; i < fields.Length; i += 2)
         {
             text.Append(i > 0 ? "," : "").Append(fields[i]).Append(':');
             Append(text, fields[i + 1]);
@@ -28,7 +27,7 @@ public static class TableText
                 text.Append(s);
                 break;
             case IDictionary map:
-                string between = "{";
+                var between = "{";
                 foreach (DictionaryEntry pair in map)
                 {
                     text.Append(between).Append(pair.Key).Append(':');
@@ -40,7 +39,7 @@ public static class TableText
                 break;
             case IList list:
                 text.Append('[');
-                for (int i = 0; i < list.Count; i++)
+                for (var i = 0; i < list.Count; i++)
                 {
                     text.Append(i > 0 ? "," : "");
                     Append(text, list[i]);

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Cfg.Equipment;
 
 /// <summary>Price of a new piece, by kind and chest level.</summary>

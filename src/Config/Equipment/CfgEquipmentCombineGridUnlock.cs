@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Cfg.Equipment;
 
 /// <summary>Price of a cell of the merge board.</summary>

@@ -1,5 +1,3 @@
-using Cfg.Battle;
-
 namespace Cfg.Gear;
 
 /// <summary>A magic armour of the leader.</summary>

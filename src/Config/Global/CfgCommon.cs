@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg.Battle;
-using Cfg.Purchase;
-
 namespace Cfg.Global;
 
 /// <summary>Settings of the whole game. Times are seconds where nothing else is said.</summary>

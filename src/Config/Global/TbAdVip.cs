@@ -6,7 +6,7 @@ public sealed partial class TbAdVip
     /// <returns>Whether the top level is reached.</returns>
     public bool GetExpAndLv(int exp, out int lv, out int currExp, out int maxExp, out CfgAdVip? cfgAdVip)
     {
-        bool isTop = LevelWalk.Find(DataList, row => row.Exp, exp, out cfgAdVip, out currExp);
+        var isTop = LevelWalk.Find(DataList, row => row.Exp, exp, out cfgAdVip, out currExp);
         var shown = cfgAdVip ?? DataList[0];
         lv = shown.Id;
         maxExp = shown.Exp;

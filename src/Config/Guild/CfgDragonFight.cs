@@ -1,6 +1,3 @@
-using Cfg.Battle;
-using Cfg.Purchase;
-
 namespace Cfg.Guild;
 
 /// <summary>The guild's fight against the dragon. Lists have an entry for each of its levels.</summary>

@@ -1,5 +1,3 @@
-using Cfg.Global;
-
 namespace Cfg.Illustrated;
 
 /// <summary>An entry of the book: its members, and the stat that it raises.</summary>

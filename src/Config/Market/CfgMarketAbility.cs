@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Cfg.Market;
 
 /// <summary>An improvement of the shop game, bought once.</summary>

@@ -1,5 +1,3 @@
-using Cfg.Battle;
-
 namespace Cfg.Market;
 
 /// <summary>Settings of the shop game. Ticks are ten-thousandths of a second.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Cfg.Market;
 
 /// <summary>A workbench of the shop game. Lists have an entry for each level.</summary>

@@ -1,6 +1,3 @@
-using Cfg.Battle;
-using Cfg.Global;
-
 namespace Cfg.Output;
 
 /// <summary>A timed race through the main line.</summary>

@@ -1,5 +1,3 @@
-using Cfg.Global;
-
 namespace Cfg.Output;
 
 /// <summary>What is in a chest, for the server.</summary>

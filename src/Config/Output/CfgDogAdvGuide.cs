@@ -1,6 +1,3 @@
-using Cfg.Battle;
-using Cfg.Purchase;
-
 namespace Cfg.Output;
 
 /// <summary>A reward for reaching a main stage, by chapters.</summary>

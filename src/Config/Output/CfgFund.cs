@@ -1,6 +1,3 @@
-using Cfg.Global;
-using Cfg.Purchase;
-
 namespace Cfg.Output;
 
 /// <summary>A fund: rewards for progress, twice for who pays.</summary>

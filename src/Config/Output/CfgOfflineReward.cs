@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Cfg.Output;
 
 /// <summary>Income while away, for all main stages up to this id.</summary>

@@ -1,5 +1,3 @@
-using Cfg.Global;
-
 namespace Cfg.Output;
 
 /// <summary>A summon level and its odds, the same for gear, skills and pets.</summary>

@@ -1,5 +1,3 @@
-using Cfg.Global;
-
 namespace Cfg.Purchase;
 
 /// <summary>A gift of several days. Its id is that of the item which marks it as bought.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Cfg.Purchase;
 
 /// <summary>Something on sale.</summary>

@@ -5,7 +5,7 @@ public sealed partial class TbPassCard
     /// <summary>Here a row tells what leads to its own level, so the first asks for nothing.</summary>
     public int GetLevel(int exp)
     {
-        int level = 1;
+        var level = 1;
         foreach (var row in DataList)
         {
             exp -= row.Exp;

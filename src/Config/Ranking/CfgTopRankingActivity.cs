@@ -1,5 +1,3 @@
-using Cfg.Purchase;
-
 namespace Cfg.Ranking;
 
 /// <summary>A contest with rewards for rank and score.</summary>

@@ -1,5 +1,3 @@
-using Cfg.Global;
-
 namespace Cfg.Ranking;
 
 /// <summary>Rewards for all that was paid during an event.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Cfg.Relic;
 
 /// <summary>A relic.</summary>

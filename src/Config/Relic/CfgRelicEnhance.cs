@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Cfg.Relic;
 
 /// <summary>The price of a relic level.</summary>

@@ -1,5 +1,3 @@
-using Cfg.Battle;
-
 namespace Cfg.Strategy;
 
 /// <summary>A skill or a pet.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Cfg.Global;
-
 namespace Cfg;
 
 /// <summary>So many of an item, perhaps.</summary>

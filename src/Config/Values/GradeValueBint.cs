@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Cfg;
 
 /// <summary>A value that rises by <see cref="Delta"/> / <see cref="Grade"/> with every level.</summary>

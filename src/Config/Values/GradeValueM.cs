@@ -13,8 +13,8 @@ public sealed partial record GradeValueM : TableRecordBase
     {
         if (level == 0)
             return 0;
-        long value = BaseM;
-        for (int i = 1; i < level; i++)
+        var value = BaseM;
+        for (var i = 1; i < level; i++)
             value = checked((long)MathF.Round(value * DeltaM));
         return value;
     }

@@ -1,5 +1,3 @@
-using Cfg.Battle;
-
 namespace Cfg;
 
 /// <summary>The kinds of enemy of which each one of a group is drawn.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Cfg;
 
 /// <summary>The values that a trait of a grade can have.</summary>

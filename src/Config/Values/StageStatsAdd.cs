@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Cfg;
 
 /// <summary>A change of a stat in the middle of a fight.</summary>

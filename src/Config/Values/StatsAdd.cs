@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Cfg;
 
 /// <summary>A bonus; a ratio is in ten-thousandths.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Cfg;
 
 /// <summary>A base value of a stat.</summary>

@@ -1,6 +1,4 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
-using Halvost.Engine;
 using SkiaSharp;
 using Svg.Skia;
 

@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Halvost.Engine;
 using SkiaSharp;
 
 namespace Halvost.Content;

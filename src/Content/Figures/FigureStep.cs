@@ -1,5 +1,3 @@
-using Halvost.Engine;
-
 namespace Halvost.Content;
 
 /// <summary>Checks the texts of figures and effects with the game's own readers and puts them beside the sprites.</summary>

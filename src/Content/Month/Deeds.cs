@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.Content;
 
 /// <summary>How often somebody did what tasks count.</summary>

@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Gameplay;
-using Cfg.Global;
-
 namespace Halvost.Content;
 
 /// <summary>What tools dig out of the mine in the mean. It is laid out in blocks of nine rows.</summary>

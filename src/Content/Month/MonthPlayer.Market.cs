@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.Content;
 
 /// <summary>The market. It does not keep him from the battle, and its coins are worth nothing elsewhere: what counts is renown.</summary>

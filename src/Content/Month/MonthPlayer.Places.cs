@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.Content;
 
 /// <summary>The mine and the farm.</summary>

@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Battle;
-using Halvost.Rules;
-
 namespace Halvost.Content;
 
 /// <param name="Boss">Damage a second against a boss.</param>
@@ -37,7 +33,7 @@ sealed partial class MonthPlayer
 
     Might Measure(StatsModel stats, Source? without = null)
     {
-        StatsSystem[] except = without is { } source ? Sources.Systems[source] : [];
+        var except = without is { } source ? Sources.Systems[source] : [];
         double Value(StatsType type) => (double)stats.FinalValue(type, except);
         double Share(StatsType type) => Value(type) / 10_000;
 

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.Content;
 
 /// <summary>What makes a player strong, the pieces of the board aside.</summary>

@@ -1,7 +1,5 @@
-using System.Globalization;
 using System.Runtime.InteropServices;
 using System.Text.RegularExpressions;
-using Halvost.Engine;
 
 namespace Halvost.Content;
 

@@ -1,8 +1,4 @@
 using System.Reflection;
-using Cfg;
-using Cfg.Battle;
-using Cfg.Global;
-using Halvost.Engine;
 
 namespace Halvost.Content.Tables;
 
@@ -45,7 +41,7 @@ sealed class AssetCheck
             var value = field.GetValue(record)!;
             if (field.IsDefined(typeof(AssetAttribute)))
             {
-                foreach (string path in TableCheck.Parts(value).OfType<string>().Where(p => p.Length > 0))
+                foreach (var path in TableCheck.Parts(value).OfType<string>().Where(p => p.Length > 0))
                     Look(row, record, field.Name, path);
             }
 

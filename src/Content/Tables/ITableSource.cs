@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>Rows of one table or of a few that belong together. Found by itself.</summary>

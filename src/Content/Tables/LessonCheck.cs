@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Global;
-using Halvost.Engine;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>Lessons that point at elements which no window has, and parameters that nobody could read.</summary>
@@ -54,7 +50,7 @@ sealed class LessonCheck
                 check.Fault(step, $"{step.ActionType} takes {count} parameters");
                 continue;
             }
-            foreach (string target in step.ActionParams[targets]) check.Find(step, target);
+            foreach (var target in step.ActionParams[targets]) check.Find(step, target);
             if (touches >= 0 && step.ActionParams[touches] == "2" && step.Conditions.Count == 0) check.Fault(step, "would never end: its conditions must cease to hold");
         }
         return check.faults;
@@ -71,18 +67,18 @@ sealed class LessonCheck
 
     void Find(CfgGuideStep step, string target)
     {
-        string[] way = target.Split('/');
+        var way = target.Split('/');
         if (!templates.ContainsKey(way[0]))
         {
             Fault(step, $"there is no window {way[0]}");
             return;
         }
         if (way.Length == 2 && Enum.TryParse<GuidePlace>(way[1], out _)) return;
-        string template = way[0];
-        for (int i = 1; i < way.Length; i++)
+        var template = way[0];
+        for (var i = 1; i < way.Length; i++)
         {
             var field = template.Length == 0 ? null : TemplateField.Of(expander.Expand(templates[template])).Find(f => f.Name == way[i]);
-            bool isNumbered = field?.IsList == true && i + 1 < way.Length && int.TryParse(way[i + 1], out int number) && number < field.Elements.Count;
+            var isNumbered = field?.IsList == true && i + 1 < way.Length && int.TryParse(way[i + 1], out var number) && number < field.Elements.Count;
             if (field is null || field.IsList && !isNumbered)
             {
                 Fault(step, $"{target}: there is no {way[i]}{(field is null ? "" : " of that number")}");

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>Turns the rows of content/tables and the texts of content/texts into the files that the game loads.</summary>
@@ -12,7 +10,7 @@ public sealed class TableBuilder
     {
         foreach (var source in GameData.Sources)
             source.AddTo(Rows);
-        foreach (string path in Directory.EnumerateFiles(Path.Combine(content, "texts"), "*.csv").Order(StringComparer.Ordinal))
+        foreach (var path in Directory.EnumerateFiles(Path.Combine(content, "texts"), "*.csv").Order(StringComparer.Ordinal))
             Rows.Add(TextFile.Read(path, $"content/texts/{Path.GetFileName(path)}", faults));
         Blank = Rows.FillOneRowTables();
     }
@@ -29,11 +27,11 @@ public sealed class TableBuilder
     public int Build(string outputFolder)
     {
         Directory.CreateDirectory(outputFolder);
-        int changed = 0;
+        var changed = 0;
         foreach (var (file, _, _) in Cfg.Tables.Files)
         {
-            string path = Path.Combine(outputFolder, file + ".bytes");
-            byte[] bytes = Rows.ToFile(file);
+            var path = Path.Combine(outputFolder, file + ".bytes");
+            var bytes = Rows.ToFile(file);
             if (File.Exists(path) && bytes.AsSpan().SequenceEqual(File.ReadAllBytes(path)))
                 continue;
             File.WriteAllBytes(path, bytes);
@@ -46,8 +44,8 @@ public sealed class TableBuilder
     /// <summary>Where a row was written: "content/tables/Battle/Stats.cs:12".</summary>
     public static string Place(TableRecordBase row)
     {
-        string file = (row.SourceFile ?? "?").Replace('\\', '/');
-        int start = file.LastIndexOf("/content/", StringComparison.Ordinal) + 1;
+        var file = (row.SourceFile ?? "?").Replace('\\', '/');
+        var start = file.LastIndexOf("/content/", StringComparison.Ordinal) + 1;
         return $"{file[start..]}:{row.SourceLine}";
     }
 }

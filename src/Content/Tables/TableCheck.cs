@@ -2,8 +2,6 @@ using System.Collections;
 using System.Collections.Concurrent;
 using System.Reflection;
 using System.Text.RegularExpressions;
-using Cfg;
-using Cfg.Global;
 
 namespace Halvost.Content.Tables;
 
@@ -81,7 +79,7 @@ public sealed partial class TableCheck
             void Expect(Type target)
             {
                 var numbers = value is IDictionary map && field.PropertyType.GetGenericArguments()[0] == typeof(int) ? map.Keys : Parts(value);
-                foreach (int id in numbers.OfType<int>())
+                foreach (var id in numbers.OfType<int>())
                 {
                     if (id > 0 && !ids[target].Contains(id))
                         Fault(row, $"{field.Name} names {(target == typeof(CfgLocalization) ? "text" : target.Name)} {id}, which does not exist");
@@ -102,7 +100,7 @@ public sealed partial class TableCheck
 
     void CheckText(CfgLocalization text)
     {
-        string wanted = Placeholders(text.Chinese);
+        var wanted = Placeholders(text.Chinese);
         foreach (var (language, words) in new[] { ("zh", text.Chinese), ("en", text.English), ("ko", text.Korean) })
         {
             if (words.Length == 0)

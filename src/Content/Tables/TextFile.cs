@@ -1,6 +1,4 @@
-using System.Globalization;
 using System.Text;
-using Cfg.Global;
 
 namespace Halvost.Content.Tables;
 
@@ -18,13 +16,13 @@ public static class TextFile
         var lines = File.ReadAllLines(path);
         if (lines is not [Header, ..])
             faults.Add($"{name}:1: the first line must be \"{Header}\"");
-        for (int i = 1; i < lines.Length; i++)
+        for (var i = 1; i < lines.Length; i++)
         {
             if (lines[i].Length == 0)
                 continue;
             if (Cells(lines[i]) is not [var id, var chinese, var english, var korean])
                 faults.Add($"{name}:{i + 1}: not four cells");
-            else if (!int.TryParse(id, NumberStyles.None, CultureInfo.InvariantCulture, out int number) || number == 0)
+            else if (!int.TryParse(id, NumberStyles.None, CultureInfo.InvariantCulture, out var number) || number == 0)
                 faults.Add($"{name}:{i + 1}: \"{id}\" is no text id");
             else
                 yield return new CfgLocalization(path, i + 1) { Id = number, Chinese = chinese, English = english, Korean = korean };
@@ -35,8 +33,8 @@ public static class TextFile
     {
         var cells = new List<string>();
         var cell = new StringBuilder();
-        bool quoted = false;
-        for (int i = 0; i < line.Length; i++)
+        var quoted = false;
+        for (var i = 0; i < line.Length; i++)
         {
             if (line[i] == '"' && quoted && i + 1 < line.Length && line[i + 1] == '"')
                 cell.Append(line[i++]);

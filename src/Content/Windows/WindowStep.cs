@@ -1,8 +1,4 @@
-using System.Collections.Concurrent;
-using System.Globalization;
-using Cfg;
 using Halvost.Content.Tables;
-using Halvost.Engine;
 
 namespace Halvost.Content;
 

@@ -174,7 +174,7 @@ public static class Atlas
     /// <summary>Repeats the edge pixels outward, so that smooth sampling at the border finds the picture's own colour.</summary>
     static void Pad(ReadOnlySpan<byte> source, int width, int height, Span<byte> target)
     {
-        int w = width + 2 * Gap;
+        var w = width + 2 * Gap;
         for (var y = 0; y < height + 2 * Gap; y++)
         {
             var row = source.Slice(Math.Clamp(y - Gap, 0, height - 1) * width * 4, width * 4);

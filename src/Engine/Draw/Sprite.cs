@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>Where a picture's pixels come from. Called when the sprite is first drawn at a size, never while it rests in the atlas.</summary>

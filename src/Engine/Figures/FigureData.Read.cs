@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>A figure's text says something that cannot be. The message names file and line.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>A point that parts turn, move and grow about, in the figure's own units with y up.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 // The pose of the moment, worked out when it is drawn.

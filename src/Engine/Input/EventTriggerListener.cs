@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>Offers every event of its node to code that subscribes, and one more for each frame of a long press.</summary>

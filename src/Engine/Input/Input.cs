@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 public enum InputKind : byte { PointerDown, PointerMove, PointerUp, Scroll, KeyDown, KeyUp, Text, Composition, FocusLost }

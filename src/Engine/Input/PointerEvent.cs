@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>One finger's story from press to release. The same object lives through it all; keep no reference after the call.</summary>

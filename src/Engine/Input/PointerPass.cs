@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>Hands the step's input events to what lies under the pointer and to the selected node.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>What components need to hand events on: who lies under a point, who takes an event, and giving it to them.</summary>

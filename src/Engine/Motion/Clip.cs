@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Halvost.Engine;
 
 enum ClipChannel : byte { Scale, ScaleX, ScaleY, X, Y, Rotate, Alpha, Color, Fill, Show, Event }

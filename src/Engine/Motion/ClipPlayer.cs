@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>Hears the "event" parts of the clips that play beside it.</summary>

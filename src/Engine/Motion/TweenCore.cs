@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 enum TweenKind : byte { Value, Call, Punch, Shake, Path, Sequence }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>The properties of nodes and looks that move. Widgets bring their own in the same way.</summary>

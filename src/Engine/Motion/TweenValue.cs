@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>What a tween moves: up to four numbers. Numbers, points and colours turn into it and back by themselves.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>A source of particles. It draws in its place among the other nodes, in windows and scenes alike.</summary>

@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>Two ends of a choice or of a life.</summary>

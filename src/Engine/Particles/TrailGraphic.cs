@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>The ribbon that a moving node leaves behind, widest and strongest at the node.</summary>

@@ -12,8 +12,8 @@ public sealed partial class Node
         var map = new Dictionary<object, object>(ReferenceEqualityComparer.Instance);
         var copy = Duplicate(map);
         if (active is { } on) copy.activeSelf = on;
-        foreach (var (from, to) in map)
-            if (to is Component c) CopyLinks.Follow(c, map);
+        foreach (var made in map.Values)
+            if (made is Component c) CopyLinks.Follow(c, map);
         if (under is not null)
         {
             copy.parent = under;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 // Where a node is. Local positions are the pivot's, measured from the parent's pivot, y up.
@@ -137,11 +135,10 @@ public sealed partial class Node
     {
         if (!stale) return;
         stale = false;
-        var span = Vector2.Zero;
         if (parent is { } up)
         {
             up.Settle();
-            span = up.size;
+            var span = up.size;
             size = sizeDelta + span * (anchorMax - anchorMin);
             local = (anchorMin + (anchorMax - anchorMin) * pivot - up.pivot) * span + anchored;
         }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>Turns the scene into a drawing list, and tells what lies under a point, in exactly the reverse order.</summary>

@@ -1,5 +1,3 @@
-using System;
-using System.Linq;
 using Microsoft.CodeAnalysis;
 
 namespace Halvost.Generators.Tables;
@@ -51,7 +49,7 @@ sealed class FieldCode(CodeText code)
             return;
         }
 
-        int n = _names++;
+        var n = _names++;
         code.Line($"int n{n} = reader.ReadCount();");
         code.Line($"var v{n} = new {Name(type)}(n{n});");
         code.Line($"for (int i{n} = 0; i{n} < n{n}; i{n}++)");
@@ -74,7 +72,7 @@ sealed class FieldCode(CodeText code)
     {
         if (IsList(type) || IsMap(type))
         {
-            string each = $"e{_names++}";
+            var each = $"e{_names++}";
             code.Line($"writer.WriteSize({value}.Count);");
             code.Line($"foreach (var {each} in {value})");
             code.Open();
@@ -101,7 +99,7 @@ sealed class FieldCode(CodeText code)
             return;
         }
 
-        string each = $"e{_names++}";
+        var each = $"e{_names++}";
         code.Line($"foreach (var {each} in {value}{(IsMap(type) ? ".Values" : "")})");
         code.Open();
         Resolve(Argument(type, IsMap(type) ? 1 : 0), each);

@@ -1,6 +1,3 @@
-using System;
-using System.Collections.Generic;
-using System.Linq;
 using Microsoft.CodeAnalysis;
 
 namespace Halvost.Generators.Tables;
@@ -10,7 +7,7 @@ static class RecordSource
 {
     public static Made Make(INamedTypeSymbol type, bool isRow, int keyFields)
     {
-        string file = $"{type.ToDisplayString()}.g.cs";
+        var file = $"{type.ToDisplayString()}.g.cs";
         try
         {
             var code = new CodeText();
@@ -104,9 +101,9 @@ static class RecordSource
 
     static void Table(CodeText code, INamedTypeSymbol type, List<IPropertySymbol> fields, int keyFields)
     {
-        string table = TableName(type);
-        string keys = string.Join(", ", fields.Take(keyFields).Select(f => FieldCode.Name(f.Type)));
-        string parent = keyFields switch
+        var table = TableName(type);
+        var keys = string.Join(", ", fields.Take(keyFields).Select(f => FieldCode.Name(f.Type)));
+        var parent = keyFields switch
         {
             0 => $"OneRowTable<{type.Name}>",
             1 => $"MapTable<{keys}, {type.Name}>",
@@ -126,7 +123,7 @@ static class RecordSource
         }
         else
         {
-            string key = string.Join(", ", fields.Take(keyFields).Select(f => $"row.{f.Name}"));
+            var key = string.Join(", ", fields.Take(keyFields).Select(f => $"row.{f.Name}"));
             code.Line(keyFields == 1
                 ? $"protected override {keys} KeyOf({type.Name} row) => {key};"
                 : $"protected override ({keys}) KeyOf({type.Name} row) => ({key});");

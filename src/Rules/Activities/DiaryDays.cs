@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.Rules;
 
 /// <summary>When the diary of the first days goes on. It opens a page with each date, and ends so many whole days after its start.</summary>

@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Global;
-using Cfg.Output;
-
 namespace Halvost.Rules;
 
 /// <summary>Three passes of the shop that improve blessings. The best one counts, except where a pass has a gift of its own.</summary>

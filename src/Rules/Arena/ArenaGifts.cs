@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Global;
-using Cfg.Purchase;
-
 namespace Halvost.Rules;
 
 /// <summary>What the gifts bought for the arena add to its duels, tickets and shops. They are bought one after another; of the percentages those of the last one count.</summary>

@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Output;
-
 namespace Halvost.Rules;
 
 /// <summary>What moves the main task. The game counts ahead by the same rule.</summary>

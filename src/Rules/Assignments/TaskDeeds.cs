@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.Rules;
 
 /// <summary>What tasks count.</summary>

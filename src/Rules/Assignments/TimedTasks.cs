@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Output;
-using Cfg.Purchase;
-
 namespace Halvost.Rules;
 
 /// <summary>A set of stages to pass in time. What it brings is sold for nothing: a thing for each stage, and a hero for all.</summary>

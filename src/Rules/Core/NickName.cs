@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Halvost.Rules;
 
 /// <summary>What a player may call himself.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Cfg.Battle;
-
 namespace Halvost.Rules;
 
 /// <summary>One life of a guild's dragon. Past the end of the table the last row comes back, twice as strong each time.</summary>

@@ -1,5 +1,3 @@
-using Cfg.Global;
-
 namespace Halvost.Rules;
 
 /// <summary>What a member may do for his guild in a day.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-
 namespace Halvost.Rules;
 
 /// <summary>What one step did to the board: which cells changed, and what it cost.</summary>

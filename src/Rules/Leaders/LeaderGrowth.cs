@@ -1,6 +1,3 @@
-using System.Numerics;
-using Cfg;
-
 namespace Halvost.Rules;
 
 /// <summary>How far a leader rises, and what it costs.</summary>

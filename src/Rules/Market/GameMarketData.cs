@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Rules;
 
 /// <summary>Something in the market's own shop; the price is in market points.</summary>

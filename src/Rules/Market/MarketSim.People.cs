@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Rules;
 
 // What customers and workers do in a step. They know of each other only what stands in the order.

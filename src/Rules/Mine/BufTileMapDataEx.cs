@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.Rules;
 
 /// <summary>The six numbers of a tile of the mine by name.</summary>

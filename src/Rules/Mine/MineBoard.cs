@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.Rules;
 
 /// <summary>A cell by its column, and its row from the top of the board. Rows below the board come up with the same dig.</summary>

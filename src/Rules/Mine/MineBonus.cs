@@ -1,7 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-
 namespace Halvost.Rules;
 
 /// <summary>How the leader's stats change the mine. Bonuses are in ten-thousandths; one that makes no sense counts as none.</summary>

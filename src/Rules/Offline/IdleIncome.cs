@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Cfg.Output;
-
 namespace Halvost.Rules;
 
 /// <summary>What a main stage brings by itself.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Cfg.Purchase;
-
 namespace Halvost.Rules;
 
 /// <summary>What the crystals won in a season of the pass have led to. After the last level chests follow, each for so many crystals.</summary>

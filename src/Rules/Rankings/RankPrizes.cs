@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.Rules;
 
 /// <summary>Tables of prizes name the last rank of each range; the next range begins after it.</summary>

@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Relic;
-
 namespace Halvost.Rules;
 
 /// <summary>Relics are found one after the other, in the order of their table.</summary>

@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Global;
-using Cfg.Purchase;
-
 namespace Halvost.Rules;
 
 /// <summary>How often something was bought, and whether it may be bought again.</summary>

@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Purchase;
-
 namespace Halvost.Rules;
 
 /// <summary>Which part of the game something on sale belongs to.</summary>

@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Battle;
-
 namespace Halvost.Rules;
 
 /// <summary>What a visit to a dungeon takes and brings. How far one comes in the dream is in <see cref="DreamRun"/>.</summary>

@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.Rules;
 
 /// <summary>A player's stats worked out from his records alone.</summary>

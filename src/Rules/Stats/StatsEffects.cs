@@ -1,6 +1,3 @@
-using System.Numerics;
-using Cfg;
-
 namespace Halvost.Rules;
 
 /// <summary>What one source adds to the stats: plain amounts, and ratios in ten-thousandths.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Cfg;
-
 namespace Halvost.Rules;
 
 /// <summary>The leader's stats as the sum of their sources.</summary>

@@ -1,9 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Trait;
-
 namespace Halvost.Rules;
 
 /// <summary>Flowers given as a present roll the lines of their kind anew, but for those that are locked.</summary>

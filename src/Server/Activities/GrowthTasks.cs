@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Google.Protobuf;
-
 namespace Halvost.Server;
 
 /// <summary>The path of growth: its steps count from a character's first day, and are claimed one after the other.</summary>

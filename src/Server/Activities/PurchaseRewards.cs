@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>An event of some days: a gift for each of them, and rewards for all that a player has ever paid.</summary>

@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Google.Protobuf;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>Blessings that make the leader stronger for a while.</summary>

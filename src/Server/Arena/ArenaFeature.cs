@@ -1,9 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Purchase;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>Attacks, tickets and shops of the arena.</summary>

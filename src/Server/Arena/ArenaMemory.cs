@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Halvost.Server;
 
 /// <summary>What the world remembers of a player's duels. His score is among his <see cref="Contests"/>.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-
 namespace Halvost.Server;
 
 /// <summary>A season of the arena. Everybody begins it with the same score; seasons follow one another from the server's first day.</summary>

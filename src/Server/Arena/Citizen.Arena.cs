@@ -1,6 +1,3 @@
-using System.Numerics;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 public sealed partial class Citizen

@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 // Others attack him all day, whether he is here or not. When, by whom and how it ends follows from the moment alone, so it doesn't matter when it is worked out.

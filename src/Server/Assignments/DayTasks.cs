@@ -1,10 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Output;
-using Google.Protobuf;
-using Google.Protobuf.Collections;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>The tasks of the day. They count from its beginning, also before the player can see them.</summary>

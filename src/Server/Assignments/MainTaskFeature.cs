@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Output;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>The main task: one after the other, each counted from the moment it begins.</summary>

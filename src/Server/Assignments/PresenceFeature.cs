@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.Server;
 
 /// <summary>Tells once a day that the player is there, also of one who has stayed over midnight.</summary>

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.Server;
 
 /// <summary>How far a player is. Some tasks ask for that, not for how often something was done; it may have been so before.</summary>

@@ -1,7 +1,4 @@
 using System.Text.Json.Serialization;
-using Cfg;
-using Google.Protobuf;
-using Halvost.Rules;
 
 namespace Halvost.Server;
 

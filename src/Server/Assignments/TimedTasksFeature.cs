@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Purchase;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>The game keeps the time of the set. The world knows which stages were passed, and gives each reward once.</summary>

@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.Server;
 
 /// <summary>A line for everybody on the server. Of what the game sends only the words count.</summary>

@@ -1,6 +1,4 @@
 using System.Runtime.CompilerServices;
-using Buf;
-using Cfg;
 
 namespace Halvost.Server;
 

@@ -1,8 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>What simulated people say about their day. Who says what and when follows from the clock.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Cfg.Global;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 // Things that nobody keeps: they turn into something else when they are received, from wherever.

@@ -1,10 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Global;
-using Google.Protobuf.Collections;
-
 namespace Halvost.Server;
 
 /// <summary>

@@ -1,6 +1,3 @@
-using Buf;
-using Google.Protobuf;
-
 namespace Halvost.Server;
 
 /// <summary>One request, or one event of the world, on its way: who is touched by it, and what is said afterwards.</summary>

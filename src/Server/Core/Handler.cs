@@ -1,9 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Purchase;
-using Google.Protobuf;
-
 namespace Halvost.Server;
 
 /// <summary>How far a connection must have come before a request is heard.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 public static class StatsOfPlayer

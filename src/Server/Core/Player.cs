@@ -1,9 +1,5 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
-using Buf;
-using Cfg;
-using Google.Protobuf;
-using Halvost.Rules;
 
 namespace Halvost.Server;
 

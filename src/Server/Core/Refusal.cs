@@ -1,5 +1,3 @@
-using Buf;
-
 namespace Halvost.Server;
 
 /// <summary>Ends a request with an error code. What it had changed is taken back.</summary>

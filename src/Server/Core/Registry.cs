@@ -1,5 +1,3 @@
-using Buf;
-
 namespace Halvost.Server;
 
 /// <summary>Every handler and feature of this assembly, found once.</summary>

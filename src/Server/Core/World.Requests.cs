@@ -1,9 +1,5 @@
 using System.Collections.Concurrent;
-using System.Numerics;
 using System.Reflection;
-using Buf;
-using Google.Protobuf;
-using Google.Protobuf.Collections;
 using Microsoft.Data.Sqlite;
 
 namespace Halvost.Server;

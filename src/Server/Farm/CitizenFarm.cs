@@ -1,7 +1,4 @@
-using Buf;
-using Cfg;
 using Cfg.Flower;
-using Halvost.Rules;
 
 namespace Halvost.Server;
 
@@ -91,7 +88,7 @@ sealed class CitizenFarm
         var offset = (long)(Fate.Of(citizen.Uid, id)[Question.Start] * part);
         var start = (now - offset) / part * part + offset;
         var house = HouseAt(start);
-        for (var time = start;;)
+        for (var time = start; ;)
         {
             var fate = Fate.Of(citizen.Uid, id, time);
             var sown = time + shortest + (long)fate.Wait(Question.Pause, 0, pause);

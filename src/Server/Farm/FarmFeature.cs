@@ -1,9 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Purchase;
-using Google.Protobuf;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>The farm: its plots, its thieves, its visitors.</summary>

@@ -1,6 +1,3 @@
-using Buf;
-using Google.Protobuf;
-
 namespace Halvost.Server;
 
 /// <summary>A request about the farm: the clock has had its turn before it is answered.</summary>

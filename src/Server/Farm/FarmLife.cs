@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>Somebody whose plants the player has looked after, and who owes him a watering.</summary>
@@ -40,7 +36,7 @@ sealed class FarmLife(World world, int serverId, int owner, Citizen? citizen, Fu
     /// <summary>Lets everything happen that was due before this second. False when nothing was.</summary>
     public bool Live(IList<LandData> lands, long now)
     {
-        for (var any = false;; any = true)
+        for (var any = false; ; any = true)
         {
             (long Time, Action Happen)? next = null;
             foreach (var land in lands)
@@ -79,7 +75,7 @@ sealed class FarmLife(World world, int serverId, int owner, Citizen? citizen, Fu
         if (citizen is null && friends is not { Count: > 0 }) return null;
         var (fate, last) = (FateOf(owner, land), Last(land));
         double time = land.OperateLog.Count > 0 ? land.OperateLog[0].OperateTime : last;
-        for (var turn = 0;; turn++)
+        for (var turn = 0; ; turn++)
         {
             time += 60 + fate.Wait(Question.Watering, turn, nextWatering);
             var at = (long)time;

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>Whose flowers are the most: seasons of equal length since the server's first day. Its prize comes with the first list that is looked at after its end.</summary>

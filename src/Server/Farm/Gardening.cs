@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 sealed class Plant : FarmHandler<C2SPlant, S2CPlant>

@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Google.Protobuf;
-
 namespace Halvost.Server;
 
 /// <summary>Farms as others see them, those of the population and of real players alike.</summary>

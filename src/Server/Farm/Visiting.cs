@@ -1,8 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 sealed class RefreshVisit : FarmHandler<C2SRefreshVisit, S2CRefreshVisit>
@@ -18,7 +13,7 @@ sealed class RefreshVisit : FarmHandler<C2SRefreshVisit, S2CRefreshVisit>
             // The answer has no place for costs.
             call.PushAfter(new S2CMsgPropsDatUpdate { CostDatas = { player.Bag.Costs } });
         }
-        List<int> found = Neighbors.Find(player, GetNeighborData.Listed);
+        var found = Neighbors.Find(player, GetNeighborData.Listed);
         farm.NeighborsId.Clear();
         farm.NeighborsId.Add(found);
         return new() { NeighBorData = { Neighbors.See(call.World, found) }, FreeRefreshCnt = farm.FreeRefreshCnt };
@@ -31,7 +26,7 @@ sealed class GetNeighborData : FarmHandler<C2SGetNeighborData, S2CGetNeighborDat
 
     protected override S2CGetNeighborData Answer(Call call, C2SGetNeighborData request, FarmData farm)
     {
-        IEnumerable<int> asked = request.NeighborPlayerId.Distinct().Take(Math.Max(Listed, TableMgr.Tables.TbCommon.Data.FollowLimit));
+        var asked = request.NeighborPlayerId.Distinct().Take(Math.Max(Listed, TableMgr.Tables.TbCommon.Data.FollowLimit));
         if (request.IsNeighbor)
         {
             asked = farm.NeighborsId.Count > 0 ? [.. farm.NeighborsId] : Neighbors.Find(call.Player, Listed);

@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>A few chests a day that cross the home screen. The game shows one when its time has come.</summary>

@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.Server;
 
 sealed class UsingMagicPropsUpdate : Handler<C2SUsingMagicPropsUpdate, S2CUsingMagicPropsUpdate>

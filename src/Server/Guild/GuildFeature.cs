@@ -1,7 +1,4 @@
 using System.Runtime.CompilerServices;
-using Buf;
-using Cfg;
-using Cfg.Purchase;
 
 namespace Halvost.Server;
 

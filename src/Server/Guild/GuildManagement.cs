@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.Server;
 
 /// <summary>What leaders do with members, and all officers with applicants.</summary>

@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 sealed class CreateGuild : Handler<C2SGuildCreate, S2CGuildCreate>

@@ -1,6 +1,3 @@
-using Buf;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 // What happens by itself: people build, look for a guild, move on, answer applicants, choose their officers.

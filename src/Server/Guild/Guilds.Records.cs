@@ -1,7 +1,3 @@
-using System.Globalization;
-using Buf;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 // What players are told of the guilds.

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>A player's merge boards while his steps are replayed.</summary>

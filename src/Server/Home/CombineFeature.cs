@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.Server;
 
 /// <summary>The merge boards.</summary>

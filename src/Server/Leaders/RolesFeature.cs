@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Purchase;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>The player's leaders.</summary>

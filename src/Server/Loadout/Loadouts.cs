@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Global;
-using Google.Protobuf.Collections;
-
 namespace Halvost.Server;
 
 /// <summary>What skills, pets and magic gear have in common: slots to use them in, and copies that raise them.</summary>

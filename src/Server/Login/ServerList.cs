@@ -1,5 +1,3 @@
-using Buf;
-
 namespace Halvost.Server;
 
 /// <summary>The servers that a player may choose from. All live in this one world, each with characters of its own.</summary>

@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.Server;
 
 /// <summary>Sends the game's own letters, each once, when its system opens.</summary>

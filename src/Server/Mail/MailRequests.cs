@@ -1,5 +1,3 @@
-using Buf;
-
 namespace Halvost.Server;
 
 sealed class UserEmailList : Handler<C2SUserEmailList, S2CUserEmailList>

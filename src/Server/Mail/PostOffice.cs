@@ -1,8 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>Brings letters. They reach the player with his next list, which the game asks for at each day and whenever he opens his mail.</summary>

@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Google.Protobuf.Collections;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>What both ways to dig have in common.</summary>

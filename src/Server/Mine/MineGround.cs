@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Gameplay;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>What lies below a player's board. It is laid out in blocks of rows, each by the layer that it begins in.</summary>

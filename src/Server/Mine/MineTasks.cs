@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Google.Protobuf;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>The mine's tasks of the day.</summary>

@@ -1,10 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Output;
-using Google.Protobuf.Collections;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>Income that comes together by itself from one claim to the next, also while the player is there.</summary>

@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Google.Protobuf.Collections;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 sealed class ReceivePassCardReward : Handler<C2SReceivePassCardReward, S2CReceivePassCardReward>

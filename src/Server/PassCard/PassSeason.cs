@@ -1,11 +1,4 @@
-using System.Numerics;
 using System.Text.Json.Serialization;
-using Buf;
-using Cfg;
-using Cfg.Global;
-using Cfg.Purchase;
-using Google.Protobuf;
-using Halvost.Rules;
 
 namespace Halvost.Server;
 

@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.Server;
 
 sealed class UsingPetsUpdate : Handler<C2SUsingPetsUpdate, S2CUsingPetsUpdate>

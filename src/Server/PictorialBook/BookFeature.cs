@@ -1,5 +1,3 @@
-using Buf;
-
 namespace Halvost.Server;
 
 /// <summary>The illustrated book.</summary>

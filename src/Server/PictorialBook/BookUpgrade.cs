@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>Raises entries of the book as far as their pieces go. That a video has opened an entry is known to the game alone.</summary>

@@ -1,5 +1,3 @@
-using Buf;
-
 namespace Halvost.Server;
 
 /// <summary>Anyone may look at anyone.</summary>

@@ -1,6 +1,3 @@
-using System.Globalization;
-using Buf;
-
 namespace Halvost.Server;
 
 /// <summary>Developer's commands, in developer runs only. What changes more than items shows after the next login, which follows at once.</summary>

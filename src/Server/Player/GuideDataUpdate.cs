@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.Server;
 
 /// <summary>The game keeps its tutorial here. It always sends both lists whole.</summary>

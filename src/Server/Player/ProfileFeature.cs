@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.Server;
 
 /// <summary>Who the player is, and what he owns. Everything else builds on this.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 // What he does in a contest follows from who he is and from the clock, so any moment of it can be worked out, also one long past.

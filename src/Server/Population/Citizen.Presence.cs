@@ -1,5 +1,3 @@
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 // When he plays follows from the clock too: some visits a day, at hours of his own.

@@ -1,5 +1,3 @@
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 // How far he is follows from the clock alone, so chat, rankings and his own card tell the same story.

@@ -28,6 +28,9 @@ readonly record struct Fate(ulong Seed)
     }
 }
 
-enum Question { ThiefComes, ThiefTurnsBack, Thief, ThiefIsCaught, Watering, Waterer, Start, Seed, Plant, Double, Stay, Pause, Diligence, Guard, Pots,
+enum Question
+{
+    ThiefComes, ThiefTurnsBack, Thief, ThiefIsCaught, Watering, Waterer, Start, Seed, Plant, Double, Stay, Pause, Diligence, Guard, Pots,
     Presence, Visit, Hours, VisitStart, VisitLength,
-    Language, Emblem, Seeker, Builds, BuildTime, Generosity, Word, Wanted, Who, Leaver, Answer, Refusal, Heir, SmallTalk, Dragon }
+    Language, Emblem, Seeker, Builds, BuildTime, Generosity, Word, Wanted, Who, Leaver, Answer, Refusal, Heir, SmallTalk, Dragon
+}

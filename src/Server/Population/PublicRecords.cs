@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>What others get to see of a player, and how he fights when he is not there. The same for real and simulated ones.</summary>

@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.Server;
 
 /// <summary>What a score has reached in a running contest: a target, or all of a round.</summary>

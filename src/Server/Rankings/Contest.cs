@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>One run of something in which the players of a server are ranked until it ends: a contest, a week, a season.</summary>

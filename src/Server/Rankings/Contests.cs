@@ -1,7 +1,4 @@
-using System.Numerics;
 using System.Text.Json.Serialization;
-using Cfg;
-using Halvost.Rules;
 
 namespace Halvost.Server;
 

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-
 namespace Halvost.Server;
 
 /// <summary>Who leads a ranking, and where the player himself stands.</summary>

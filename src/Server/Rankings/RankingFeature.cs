@@ -1,8 +1,4 @@
 using System.Runtime.CompilerServices;
-using Buf;
-using Google.Protobuf;
-using Cfg;
-using Cfg.Purchase;
 
 namespace Halvost.Server;
 

@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>The contests of some days: a few that come once on each server, then others in turn for ever.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>From Monday to Sunday the best run through Dreamland counts, by its damage.</summary>

@@ -1,9 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Global;
-using Cfg.Purchase;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>A relic's level is the count of its item. Each is bought, one after the other.</summary>

@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Purchase;
-
 namespace Halvost.Server;
 
 /// <summary>The packs of a first payment. Each brings gifts on the day of the payment and on the days after it.</summary>

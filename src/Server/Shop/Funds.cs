@@ -1,9 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Output;
-using Google.Protobuf.Collections;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>Growth funds: each follows the player's progress in one thing.</summary>

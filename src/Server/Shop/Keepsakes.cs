@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Global;
-
 namespace Halvost.Server;
 
 /// <summary>Heroes, outfits and decorations are needed only once. Whoever has one already gets gems for the next.</summary>

@@ -1,9 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Global;
-using Cfg.Purchase;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>The privilege shop: three cards, discounts that seven days of deals make free, and days with a payment.</summary>

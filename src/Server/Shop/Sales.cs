@@ -1,9 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Purchase;
-using Google.Protobuf.Collections;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>What all purchases have in common, however they are paid.</summary>

@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Global;
-using Cfg.Output;
-
 namespace Halvost.Server;
 
 /// <summary>One of the three kinds that can be summoned.</summary>

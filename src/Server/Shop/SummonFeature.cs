@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>Skills, pets, weapons and armours: what summons give.</summary>

@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.Server;
 
 sealed class UsingSkillsUpdate : Handler<C2SUsingSkillsUpdate, S2CUsingSkillsUpdate>

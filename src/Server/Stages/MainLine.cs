@@ -1,8 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Battle;
-
 namespace Halvost.Server;
 
 /// <summary>Where the player stands on the main line, and what his kills bring.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>A dungeon was won, or its owner sweeps a level that he has won before. Only here a visit is paid for.</summary>

@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>The lines that flowers have rolled for the leader.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Halvost.Engine;
-using Halvost.UI;
-
 namespace Halvost.Tests.Engine;
 
 public class ClipTests

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Halvost.Engine;
-
 namespace Halvost.Tests.Engine.UI;
 
 public class ListTests : ICellSource, ICellData

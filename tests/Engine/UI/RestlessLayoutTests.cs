@@ -1,6 +1,3 @@
-using System.Numerics;
-using Halvost.Engine;
-
 namespace Halvost.Tests.Engine.UI;
 
 /// <summary>What is laid out bit by bit must stand where it would stand if all of it were laid out again.</summary>

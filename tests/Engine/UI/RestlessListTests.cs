@@ -1,6 +1,3 @@
-using System.Numerics;
-using Halvost.Engine;
-
 namespace Halvost.Tests.Engine.UI;
 
 /// <summary>Lists that are changed, scrolled and touched in any order must come to rest without gaps.</summary>

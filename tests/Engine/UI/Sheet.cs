@@ -1,6 +1,3 @@
-using System.Numerics;
-using Halvost.Engine;
-
 namespace Halvost.Tests.Engine.UI;
 
 /// <summary>An empty canvas of 720 x 1280 units, one pixel to a unit, and a finger.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Halvost.Engine;
-
 namespace Halvost.Tests.Engine.UI;
 
 // The silent fonts: Latin letters are 0.55 of the size wide, Chinese ones 1, a line is 1.12 high.

@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Game;
-using Halvost.UI;
-
 namespace Halvost.Battle;
 
 /// <summary>Both players of an arena duel: their cards, and how they fight.</summary>

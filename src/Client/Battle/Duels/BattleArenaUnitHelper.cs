@@ -1,7 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-
 namespace Halvost.Battle;
 
 /// <summary>Two leaders who stand and fight each other, with their pets. Whoever looks for an enemy finds the other leader.</summary>

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Battle;
-using Halvost.Rules;
-
 namespace Halvost.Battle;
 
 /// <summary>The player's leader with his pets, and one dragon. It looks for nobody but the leader.</summary>

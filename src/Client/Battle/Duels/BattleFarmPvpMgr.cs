@@ -1,9 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Game;
-using Halvost.UI;
-
 namespace Halvost.Battle;
 
 /// <summary>Both pets of a farm's duel, with the stats they have in it.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Cfg.Battle;
-
 namespace Halvost.Battle;
 
 /// <summary>A place that stands still, with both sides around its middle. It has a camera of its own.</summary>

@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Game;
-using Halvost.UI;
-
 namespace Halvost.Battle;
 
 /// <summary>What every duel looks like under its window.</summary>

@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Game;
-
 namespace Halvost.Battle;
 
 /// <summary>A battle that has the screen for a while.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Cfg.Battle;
-
 namespace Halvost.Battle;
 
 /// <summary>What the units of all duels have in common: they hit as everywhere, no further wave comes, and nobody speaks.</summary>

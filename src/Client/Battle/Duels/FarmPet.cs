@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Cfg.Battle;
-
 namespace Halvost.Battle;
 
 /// <summary>A pet that settles a quarrel at the farm. It stands, and hits the other one.</summary>

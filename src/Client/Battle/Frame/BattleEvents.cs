@@ -1,7 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-
 namespace Halvost.Battle;
 
 /// <summary>A message that says from which battle it comes.</summary>

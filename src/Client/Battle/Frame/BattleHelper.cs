@@ -1,6 +1,3 @@
-using System.Numerics;
-using Cfg;
-
 namespace Halvost.Battle;
 
 /// <summary>What all battles share.</summary>

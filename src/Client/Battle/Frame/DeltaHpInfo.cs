@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Battle;
 
 /// <summary>What a change of hit points came from. None is recovery, which has a log entry of its own.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Game;
-
 namespace Halvost.Battle;
 
 /// <summary>Where the main battle fights, and who with.</summary>

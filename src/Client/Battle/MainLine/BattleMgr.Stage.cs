@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Game;
-
 namespace Halvost.Battle;
 
 // How a battle begins. What it is about, and how it ends, is the stage's affair.

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Cfg.Battle;
-using Halvost.Game;
-
 namespace Halvost.Battle;
 
 /// <summary>The units of the main battle: the leader, his pets, the wave he fights and the one that waits.</summary>

@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Game;
-
 namespace Halvost.Battle;
 
 /// <summary>The relics of a battle: those that the player uses, and those that families of skills and pets lend.</summary>

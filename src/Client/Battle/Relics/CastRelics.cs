@@ -1,8 +1,3 @@
-using Cfg;
-using Cfg.Battle;
-using Cfg.Relic;
-using Halvost.Game;
-
 namespace Halvost.Battle;
 
 // What casts skills or throws things by itself.

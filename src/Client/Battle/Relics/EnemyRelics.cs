@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Relic;
-
 namespace Halvost.Battle;
 
 // What changes the other side.

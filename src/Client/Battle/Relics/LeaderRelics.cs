@@ -1,8 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Cfg.Relic;
-using Halvost.Game;
-
 namespace Halvost.Battle;
 
 // What changes the leader himself.

@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Relic;
-using Halvost.Game;
-
 namespace Halvost.Battle;
 
 // What families of skills and pets lend for one fight.

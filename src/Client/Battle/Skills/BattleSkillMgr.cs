@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Battle;
-using Halvost.Game;
-
 namespace Halvost.Battle;
 
 /// <summary>The skills of a battle: casts what is ready and keeps what runs going.</summary>

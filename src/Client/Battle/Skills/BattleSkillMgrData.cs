@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Battle;
-using Halvost.Game;
-
 namespace Halvost.Battle;
 
 /// <summary>The skills of one side.</summary>

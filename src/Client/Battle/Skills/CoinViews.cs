@@ -1,6 +1,3 @@
-using System.Numerics;
-using Halvost.Game;
-
 namespace Halvost.Battle;
 
 /// <summary>Every coin of the skill with its ribbon.</summary>

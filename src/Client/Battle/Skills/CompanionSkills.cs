@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Battle;
-
 namespace Halvost.Battle;
 
 /// <summary>A sphere at the leader's side that shoots on its own clock.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Halvost.Game;
-
 namespace Halvost.Battle;
 
 /// <summary>Something that stays with the battle while its skill runs.</summary>

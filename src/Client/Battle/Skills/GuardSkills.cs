@@ -1,6 +1,3 @@
-using System.Numerics;
-using Cfg;
-
 namespace Halvost.Battle;
 
 /// <summary>Faster blows for a while.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Cfg;
-
 namespace Halvost.Battle;
 
 /// <summary>Skills whose strength is that of the pets.</summary>

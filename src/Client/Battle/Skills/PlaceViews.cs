@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Game;
-
 namespace Halvost.Battle;
 
 /// <summary>Weather of a skill's own over the whole place.</summary>

@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Game;
-
 namespace Halvost.Battle;
 
 /// <summary>Every family of skills at work.</summary>

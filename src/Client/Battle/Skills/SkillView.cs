@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Game;
-
 namespace Halvost.Battle;
 
 /// <summary>The picture of a skill while it runs. It hears of every moment right after the skill, and never changes it.</summary>

@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Game;
-
 namespace Halvost.Battle;
 
 /// <summary>Which picture a skill has, and those that wait for their next use.</summary>

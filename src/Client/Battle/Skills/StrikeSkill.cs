@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Battle;
-
 namespace Halvost.Battle;
 
 /// <summary>Sends something at the enemies with every firing, and keeps nothing between two of them.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.UI;
-
 namespace Halvost.Battle;
 
 // Who has nearly won when the time is up is asked whether he goes on.

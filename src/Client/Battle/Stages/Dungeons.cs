@@ -1,10 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Battle;
-using Halvost.Game;
-using Halvost.Rules;
-
 namespace Halvost.Battle;
 
 /// <summary>One guard behind the other.</summary>

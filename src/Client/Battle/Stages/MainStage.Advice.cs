@@ -1,7 +1,3 @@
-using Cfg;
-using Halvost.Game;
-using Halvost.UI;
-
 namespace Halvost.Battle;
 
 // What the game says to who has lost.

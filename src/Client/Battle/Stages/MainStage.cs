@@ -1,9 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Battle;
-using Halvost.Game;
-
 namespace Halvost.Battle;
 
 /// <summary>The main line: waves, a boss, the next stage. The server decides where it goes on: each answer to a report says so.</summary>

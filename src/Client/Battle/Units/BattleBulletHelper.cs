@@ -1,5 +1,3 @@
-using Cfg.Battle;
-
 namespace Halvost.Battle;
 
 /// <summary>Everything that flies in one battle.</summary>

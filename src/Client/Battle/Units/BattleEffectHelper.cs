@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Battle;
 
 /// <summary>Short effects that end by themselves, also when their battle has ended before.</summary>

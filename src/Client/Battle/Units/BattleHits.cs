@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Game;
-
 namespace Halvost.Battle;
 
 /// <summary>Applies the hits of one battle, shows their numbers and logs them.</summary>

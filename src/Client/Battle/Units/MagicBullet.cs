@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Battle;
 
 public enum MagicBulletState { Normal, Following, Attack }

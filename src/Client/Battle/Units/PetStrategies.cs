@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Battle;
-using Halvost.Game;
-
 namespace Halvost.Battle;
 
 /// <summary>Pets of one family in use together strengthen their leader.</summary>

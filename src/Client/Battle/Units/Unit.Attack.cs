@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Game;
-
 namespace Halvost.Battle;
 
 public abstract partial class Unit

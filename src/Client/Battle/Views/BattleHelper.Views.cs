@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Battle;
 
 // Views come from pools: a battle makes and drops several every second.

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Cfg.Battle;
-
 namespace Halvost.Battle;
 
 /// <summary>Scenery at one distance: pictures side by side without end, made as far as one can see.</summary>

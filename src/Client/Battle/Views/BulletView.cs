@@ -1,6 +1,3 @@
-using System.Numerics;
-using Cfg;
-
 namespace Halvost.Battle;
 
 /// <summary>The picture of something that flies.</summary>

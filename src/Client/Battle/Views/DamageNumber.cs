@@ -1,6 +1,3 @@
-using System.Numerics;
-using Halvost.Rules;
-
 namespace Halvost.Battle;
 
 /// <summary>A number that jumps out of whoever was hit.</summary>

@@ -1,5 +1,3 @@
-using Cfg.Battle;
-
 namespace Halvost.Battle;
 
 /// <summary>What is in the air of a place: snow, embers, leaves.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Game;
-using Halvost.Rules;
-
 namespace Halvost.Battle;
 
 /// <summary>The bar over a unit, and what the unit says.</summary>
@@ -18,7 +13,7 @@ public sealed class UnitHUD : Component, IUpdated
     float width, height, shownRatio, ratio;
     double trailTimer, sayTimer;
     int hpPos;
-    bool isLong, hasBar, isOwnSide;
+    bool isLong, hasBar;
 
     protected override void OnCreate()
     {
@@ -42,7 +37,7 @@ public sealed class UnitHUD : Component, IUpdated
     public void Init(int unitHeight, int hpType, bool isOwnSide)
     {
         var common = TableMgr.Tables.TbCommon.Data;
-        (hpPos, isLong, hasBar, this.isOwnSide) = (unitHeight, hpType == 1, hpType != 2, isOwnSide);
+        (hpPos, isLong, hasBar) = (unitHeight, hpType == 1, hpType != 2);
         var size = isLong ? common.LongHpSize : common.ShortHpSize;
         (width, height) = (size.X - 2 * inset, size.Y - 2 * inset);
         bar.SizeDelta = size;
@@ -139,7 +134,7 @@ public sealed class UnitHUD : Component, IUpdated
     /// <param name="toRight">Where there is room: those who come from the right, and pets behind their leader, speak to the left.</param>
     public void PlayDialog(int textId, bool toRight)
     {
-        words.Value = L10nHelper.GetLanguage(textId) ?? "";
+        words.Value = L10nHelper.Text(textId);
         words.Node.SizeDelta = new(0, 0);
         words.Node.SizeDelta = new(Math.Min(widestText, MathF.Ceiling(words.PreferredWidth) + 1), 0);
         var size = words.Node.SizeDelta = new(words.Node.SizeDelta.X, words.PreferredHeight);

@@ -1,5 +1,3 @@
-using Halvost.Game;
-
 namespace Halvost.Battle;
 
 // Whoever is slain has left the battle at once; only his picture stays to fall and fade.

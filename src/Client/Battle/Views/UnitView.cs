@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Game;
-
 namespace Halvost.Battle;
 
 /// <summary>A unit with its shadow, its bar, and what it holds.</summary>

@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Battle;
-
 namespace Halvost.Game;
 
 /// <summary>The scene of the first stage and nothing else, for who works on battles.</summary>

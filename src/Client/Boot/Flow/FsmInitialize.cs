@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.Game;
 
 /// <summary>Puts in place all that the login and the rest of the run rely on.</summary>

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.Game;
 
 /// <summary>From the host's account to a player who is logged in on a server.</summary>
@@ -37,7 +35,7 @@ public sealed class FsmLogin : IStateNode
     {
         if (credential.Length == 0)
         {
-            await Again(L10nHelper.GetLanguage(wrongAccountText) ?? "");
+            await Again(L10nHelper.Text(wrongAccountText));
             return;
         }
         // A machine without a host's account: the server knows it by what it was given at its first login.

@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Battle;
-
 namespace Halvost.Game;
 
 /// <summary>Builds the main page and starts what happens on it. The game stays here until it ends.</summary>

@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Battle;
-
 namespace Halvost.Game;
 
 /// <summary>Carries the game from its start to the main page, plays the sounds that others ask for, and tidies up.</summary>

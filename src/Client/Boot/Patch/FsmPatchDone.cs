@@ -1,4 +1,3 @@
-using Halvost.Game;
 using static Halvost.Boot.PatchEventDefine;
 
 namespace Halvost.Boot;

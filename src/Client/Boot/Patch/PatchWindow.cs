@@ -1,5 +1,3 @@
-using System.Globalization;
-using Halvost.Game;
 using static Halvost.Boot.PatchEventDefine;
 
 namespace Halvost.Boot;

@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>What brings a player back: gifts for days and chapters, growth, the diary.</summary>

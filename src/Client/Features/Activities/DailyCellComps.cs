@@ -1,6 +1,3 @@
-using System.Globalization;
-using Cfg;
-
 namespace Halvost.UI;
 
 public sealed partial class DailyCellComps
@@ -13,10 +10,10 @@ public sealed partial class DailyCellComps
     public void Show(int day, int signed, Drops gift, double delay)
     {
         var item = TableMgr.Tables.TbProps.Get(gift.DropsId);
-        mTmpTitle.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(DayText) ?? "", day + 1);
+        mTmpTitle.Value = L10nHelper.Text(DayText, day + 1);
         mItemPropNumCompsItem.Init(item.Id, gift.Num, showTips: true);
         mItemPropNumCompsItem.mTmpNum.Node.SetActive(gift.Num > 1);
-        mTmpName.Value = L10nHelper.GetLanguage(item.Name) ?? "";
+        mTmpName.Value = L10nHelper.Text(item.Name);
         mImgMask.Node.SetActive(day < signed);
         mImgMask.Color = mImgMask.Color.WithAlpha(MaskAlpha);
         mImgFlag.Node.SetActive(day < signed);

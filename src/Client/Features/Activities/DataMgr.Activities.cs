@@ -1,9 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Output;
-using Halvost.Rules;
-using Halvost.UI;
-
 namespace Halvost.Game;
 
 public sealed partial class DataMgr

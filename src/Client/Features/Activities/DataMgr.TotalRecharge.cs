@@ -1,7 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Halvost.UI;
-
 namespace Halvost.Game;
 
 public sealed partial class DataMgr

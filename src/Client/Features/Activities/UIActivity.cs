@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>Leads into the events that are open, and tells how long each still lasts.</summary>

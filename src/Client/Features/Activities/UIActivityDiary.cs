@@ -1,8 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Cfg.Output;
-
 namespace Halvost.UI;
 
 /// <summary>The diary of the first days. The last task of each opens with a video.</summary>
@@ -52,12 +47,12 @@ public sealed class UIActivityDiary : UIPopup<UIActivityDiaryComps>
             Close();
             return;
         }
-        Tween.Countdown(left, v => Comps.mTmpQuestTime.Value = Text(LeftText) + TimeHelper.Seconds2MaxUnit2(v)).SetId(Comps.mTmpQuestTime).OnComplete(Close);
+        Tween.Countdown(left, v => Comps.mTmpQuestTime.Value = L10nHelper.Text(LeftText) + TimeHelper.Seconds2MaxUnit2(v)).SetId(Comps.mTmpQuestTime).OnComplete(Close);
         for (var i = 0; i < Comps.mBtnDayList.Count; i++)
         {
             var isLocked = DataMgr.Inst.ActivityByDiary7IsLock(i + 1);
             foreach (var look in (ReadOnlySpan<string>)["On", "Off"])
-                if (Comps.mBtnDayList[i].Node.Find(look)?[0].Get<Text>() is { } label) label.Value = string.Format(CultureInfo.InvariantCulture, Text(DayText), i + 1);
+                if (Comps.mBtnDayList[i].Node.Find(look)?[0].Get<Text>() is { } label) label.Value = L10nHelper.Text(DayText, i + 1);
             Comps.mBtnDayList[i].interactable = !isLocked;
             Comps.mDayBadgeCompsBadgeList[i].mTransLock.SetActive(isLocked);
         }
@@ -75,7 +70,7 @@ public sealed class UIActivityDiary : UIPopup<UIActivityDiaryComps>
     {
         var tasks = Today;
         Comps.mLVSRectRows.Show<TaskCellComps>(tasks.Count, (cell, i) => Fill(cell, tasks[i]));
-        Comps.mTmpQuestProgress.Value = string.Format(CultureInfo.InvariantCulture, Text(DoneText), Data.ReceiveAssignmentIds.Count, TableMgr.Tables.TbAssignmentDiary.DataList.Count);
+        Comps.mTmpQuestProgress.Value = L10nHelper.Text(DoneText, Data.ReceiveAssignmentIds.Count, TableMgr.Tables.TbAssignmentDiary.DataList.Count);
         foreach (var (day, all) in _dayDict) ShowBadge(Comps.mDayBadgeCompsBadgeList[day - 1].mRedPointCompsRedPoint, day, all);
         Comps.mImgAllRec.Sprite = Templates.Sprites?.Invoke(tasks.Exists(DataMgr.Inst.CanClaim) ? "kit/button-green" : "kit/button-gray");
         FillExtras();
@@ -169,5 +164,4 @@ public sealed class UIActivityDiary : UIPopup<UIActivityDiaryComps>
         Fill();
     }
 
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 }

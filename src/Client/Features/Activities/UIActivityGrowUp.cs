@@ -1,8 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Cfg.Output;
-
 namespace Halvost.UI;
 
 /// <summary>The path of growth. Its rewards are claimed one after the other, the last after a video.</summary>
@@ -28,7 +23,7 @@ public sealed class UIActivityGrowUp : UIPopup<UIActivityGrowUpComps>
     void Fill()
     {
         var done = MoxiGrowUpService.Inst.Data.ReceiveIds.Count;
-        Comps.mTmpDone.Value = string.Format(CultureInfo.InvariantCulture, Text(DoneText), done, Steps.Count);
+        Comps.mTmpDone.Value = L10nHelper.Text(DoneText, done, Steps.Count);
         Comps.mSliderDone.Value = (float)done / Steps.Count;
         Comps.mLVSRectRows.Show<TaskCellComps>(Steps.Count, (cell, i) => Fill(cell, Steps[i]));
     }
@@ -43,7 +38,7 @@ public sealed class UIActivityGrowUp : UIPopup<UIActivityGrowUpComps>
             : count < step.NumRequire ? TaskOffer.None
             : isShut ? TaskOffer.Video
             : TaskOffer.Claim;
-        var words = step.TaskActionType == TaskActionType.Adverture ? AssignmentMgr.Describe(step.TaskActionType, step.NumRequire) : Text(step.Localization);
+        var words = step.TaskActionType == TaskActionType.Adverture ? AssignmentMgr.Describe(step.TaskActionType, step.NumRequire) : L10nHelper.Text(step.Localization);
         cell.Show(words, count, step.NumRequire, step.Reward.DropsId, step.Reward.Num, offer, offer == TaskOffer.Video ? UnlockText : TaskCellComps.ClaimText);
         cell.mBtnClaim.onClick = offer switch
         {
@@ -65,5 +60,4 @@ public sealed class UIActivityGrowUp : UIPopup<UIActivityGrowUpComps>
         ScrollToNext(0.25);
     }
 
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 }

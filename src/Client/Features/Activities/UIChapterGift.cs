@@ -1,9 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Cfg.Output;
-using Cfg.Purchase;
-
 namespace Halvost.UI;
 
 /// <summary>Gifts for passed stages, by chapters. It opens where there is something to take.</summary>
@@ -61,7 +55,7 @@ public sealed class UIChapterGift : UIPopup<UIChapterGiftComps>
     {
         var (gifts, taken) = (Chapter, Chapter.Count(gift => DataMgr.Inst.IsRecChapterGiftData(gift.StageId)));
         Comps.mImgChapter.Sprite = Templates.Sprites?.Invoke($"kit/card-{colors[tabs.Index % colors.Length]}");
-        Comps.mTmpChapter.Value = Text(gifts[0].ChapterName);
+        Comps.mTmpChapter.Value = L10nHelper.Text(gifts[0].ChapterName);
         Comps.mTmpDone.Write($"{taken}/{gifts.Count}");
         Comps.mSliderDone.Value = (float)taken / gifts.Count;
         Comps.mBtnLeft.Node.SetActive(tabs.Index > 0);
@@ -79,8 +73,8 @@ public sealed class UIChapterGift : UIPopup<UIChapterGiftComps>
     {
         // Whoever has passed a stage stands at the next one.
         var next = TableMgr.Tables.TbMainStage.Get(gift.StageId + 1);
-        var words = string.Format(CultureInfo.InvariantCulture, Text(gift.StageName), next.Chapter, next.Level);
-        if (gift.Title > 0) words = $"{Text(gift.Title)} {words}";
+        var words = L10nHelper.Text(gift.StageName, next.Chapter, next.Level);
+        if (gift.Title > 0) words = $"{L10nHelper.Text(gift.Title)} {words}";
         var offer = DataMgr.Inst.IsRecChapterGiftData(gift.StageId) ? TaskOffer.Claimed : IsReached(gift) ? TaskOffer.Claim : TaskOffer.None;
         cell.Show(words, DataMgr.PassedMainStage, gift.StageId, gift.Reward.DropsId, gift.Reward.Num, offer);
         if (offer == TaskOffer.Claim) cell.mBtnClaim.onClick = () => claims.Run(() => Claim(gift, cell));
@@ -107,7 +101,7 @@ public sealed class UIChapterGift : UIPopup<UIChapterGiftComps>
         var isLocked = SystemUnLockMgr.Inst.CheckSystemIsLocked(Chapter[0].ShopIdUnlockSystem, out var tip);
         Comps.mImgPackage.Sprite = Templates.Sprites?.Invoke(isLocked ? "kit/card-dark" : "kit/card-blue");
         Comps.mTmpPackage.Value = Package!.GetShownName();
-        Comps.mTmpPackageWords.Value = isLocked ? tip : Text(PackText);
+        Comps.mTmpPackageWords.Value = isLocked ? tip : L10nHelper.Text(PackText);
         Comps.mTransPackageLock.SetActive(isLocked);
         Comps.mImgPrice.Node.SetActive(!isLocked);
         Comps.mTmpPrice.Value = Package!.GetSdkPrice();
@@ -120,5 +114,4 @@ public sealed class UIChapterGift : UIPopup<UIChapterGiftComps>
         else UniWindowHelper.OpenWindowAsync<UIChapterGiftReward>(item);
     }
 
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 }

@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Purchase;
-
 namespace Halvost.UI;
 
 /// <summary>What the pack of a chapter holds. User data: the pack.</summary>

@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>Comes up by itself once a day and takes the day's gift; then the player may close it.</summary>

@@ -1,6 +1,3 @@
-using System.Globalization;
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>Rewards for all that was ever paid, and a gift a day.</summary>
@@ -44,14 +41,14 @@ public sealed class UITotalRechargeRewards : UIPopup<UITotalRechargeRewardsComps
         var leader = TableMgr.Tables.TbLeader.Get(TableMgr.Tables.TbProps.Get(rewards.ShowRole).Index);
         TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(Comps.mSpineLeader);
         SpriteLoadHelper.LoadGrade(Comps.mImgQuality, leader.Quality);
-        Comps.mTmpLeaderName.Value = Text(leader.Name);
+        Comps.mTmpLeaderName.Value = L10nHelper.Text(leader.Name);
         var item = TableMgr.Tables.TbProps.Get(rewards.ShowSkill);
         var skill = TableMgr.Tables.TbSkill.Get(item.Index);
         Comps.mRewardPropCompsSkill.SetProp(item, 1);
         Comps.mRewardPropCompsSkill.mTmpNum.Value = "";
         Comps.mRewardPropCompsSkill.SetClick(() => UniWindowHelper.ShowResTips(item.Id, Comps.mRewardPropCompsSkill.Root.WorldPosition));
-        Comps.mTmpSkillName.Value = Text(skill.Name);
-        Comps.mTmpSkillQuality.Value = Text(970005, Text(90000 + (int)skill.Rarity));
+        Comps.mTmpSkillName.Value = L10nHelper.Text(skill.Name);
+        Comps.mTmpSkillQuality.Value = L10nHelper.Text(970005, L10nHelper.Text(90000 + (int)skill.Rarity));
     }
 
     static bool CanTake(int amount) => DataMgr.Inst.GetTotalIapNum() >= amount && !DataMgr.Inst.IsReceivedTotalRechargeRewards(amount);
@@ -63,17 +60,17 @@ public sealed class UITotalRechargeRewards : UIPopup<UITotalRechargeRewardsComps
         Comps.mImgFree.Sprite = Templates.Sprites?.Invoke(hasGift ? "kit/row-claimable" : "kit/row-claimed");
         Comps.mBtnFree.Node.SetActive(hasGift);
         Comps.mTransFreeTaken.SetActive(!hasGift);
-        Comps.mTmpTotal.Value = Text(970007, DataMgr.Inst.GetTotalIapNum());
+        Comps.mTmpTotal.Value = L10nHelper.Text(970007, DataMgr.Inst.GetTotalIapNum());
         Comps.mLVSRectRows.Show<RechargeRewardComps>(rewards.Rewards.Count, (cell, i) => Fill(cell, rewards.Rewards.Keys.ElementAt(i)));
     }
 
     void Fill(RechargeRewardComps cell, int amount)
     {
         var (paid, isTaken, canTake, items) = (DataMgr.Inst.GetTotalIapNum(), DataMgr.Inst.IsReceivedTotalRechargeRewards(amount), CanTake(amount), rewards.Rewards[amount]);
-        cell.mTmpdesc.Value = Text(970007, amount);
+        cell.mTmpdesc.Value = L10nHelper.Text(970007, amount);
         cell.mSliderProgress.Value = Math.Clamp((float)paid / amount, 0, 1);
         if (paid < amount) cell.mTmpProgress.Write($"{paid}/{amount}");
-        else cell.mTmpProgress.Value = Text(970012);
+        else cell.mTmpProgress.Value = L10nHelper.Text(970012);
         for (var i = 0; i < cell.mRewardPropCompsItemList.Count; i++)
         {
             var reward = cell.mRewardPropCompsItemList[i];
@@ -104,5 +101,4 @@ public sealed class UITotalRechargeRewards : UIPopup<UITotalRechargeRewardsComps
         Fill();
     }
 
-    static string Text(int id, params ReadOnlySpan<object?> values) => string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(id) ?? "", values);
 }

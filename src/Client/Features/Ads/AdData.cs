@@ -1,5 +1,3 @@
-using Halvost.Rules;
-
 namespace Halvost.Game.Account;
 
 /// <summary>Videos that the player has watched, by the ad's id. Only this device counts them.</summary>

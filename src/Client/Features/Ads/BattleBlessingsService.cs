@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.Game;
 
 /// <summary>Timed battle buffs.</summary>

@@ -1,8 +1,3 @@
-using Cfg;
-using Cfg.Output;
-using Halvost.Game.Account;
-using Halvost.Rules;
-
 namespace Halvost.Game;
 
 public sealed partial class DataMgr

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>Whoever opens the video prompt: it says when the player has earned the reward.</summary>

@@ -1,7 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Cfg.Global;
-
 namespace Halvost.UI;
 
 /// <summary>The level that grows with videos and blessings.</summary>
@@ -27,6 +23,6 @@ public sealed class UIAdVip : UIPopup<UIAdVipComps>
         (Comps.mTmpVip.Value, Comps.mTmpStats.Value) = Describe(out var exp, out var next);
         Comps.mSliderExp.Value = next > 0 ? (float)exp / next : 1;
         if (next > 0) Comps.mTmpExp.Write($"{exp}/{next}");
-        else Comps.mTmpExp.Value = L10nHelper.GetLanguage(TopText) ?? "";
+        else Comps.mTmpExp.Value = L10nHelper.Text(TopText);
     }
 }

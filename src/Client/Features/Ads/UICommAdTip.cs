@@ -1,5 +1,3 @@
-using Cfg.Output;
-
 namespace Halvost.UI;
 
 /// <summary>
@@ -29,7 +27,7 @@ public sealed class UICommAdTip : UIPopup<UICommAdTipComps>, IAdSimulateAction
     {
         base.OnRefresh();
         (adAction, adConfig) = (UserData as IAdAction, UserDatas.Length > 1 ? UserDatas[1] as CfgAdConfig : null);
-        Comps.mTmpContent.Value = UserDatas is [_, _, string text] ? text : L10nHelper.GetLanguage(adConfig is { AdText: > 0 } ? adConfig.AdText : DefaultText) ?? "";
+        Comps.mTmpContent.Value = UserDatas is [_, _, string text] ? text : L10nHelper.Text(adConfig is { AdText: > 0 } ? adConfig.AdText : DefaultText);
         SdkMgr.Inst.AdRewarded += OnAdRewarded;
         AtClose(() => SdkMgr.Inst.AdRewarded -= OnAdRewarded);
     }

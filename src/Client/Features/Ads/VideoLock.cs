@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Global;
-
 namespace Halvost.UI;
 
 /// <summary>An entry that a video opens for good.</summary>

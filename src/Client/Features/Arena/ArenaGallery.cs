@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Battle;
-
 namespace Halvost.UI;
 
 /// <summary>A player of the league and what the arena shows him.</summary>

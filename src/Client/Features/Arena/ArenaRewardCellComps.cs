@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>A row of the rewards that a ranking pays at its end: the arena's, and the farm's.</summary>

@@ -1,9 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Rules;
-using Google.Protobuf.Collections;
-
 namespace Halvost.Game;
 
 /// <summary>The arena league: its lists as the server told them last, and the player's duels.</summary>

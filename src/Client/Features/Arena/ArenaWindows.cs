@@ -1,15 +1,7 @@
-using System.Globalization;
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Engine;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 static class ArenaText
 {
-    public static string Of(int id, params ReadOnlySpan<object?> parts) => string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(id) ?? "", parts);
 }
 
 /// <summary>What the windows of the arena have in common.</summary>
@@ -24,7 +16,7 @@ static class ArenaWindows
         window.AtClose(() => Tween.Kill(text));
         var left = ArenaServices.Inst.LeagueRankData.RefreshTime - TimeHelper.GetTimeStamp();
         text.Node.SetActive(left > 0);
-        if (left > 0) Tween.Countdown((int)left, rest => text.Value = ArenaText.Of(EndText, TimeHelper.Seconds2MaxUnit(rest))).SetId(text).OnComplete(() => Renew().Forget());
+        if (left > 0) Tween.Countdown((int)left, rest => text.Value = L10nHelper.Text(EndText, TimeHelper.Seconds2MaxUnit(rest))).SetId(text).OnComplete(() => Renew().Forget());
 
         async Task Renew()
         {
@@ -50,7 +42,7 @@ static class ArenaWindows
     {
         var score = ArenaServices.Inst.GetWinScore(ticket, opponentScore);
         var bonus = ArenaServices.Inst.GetWinScoreAddition(score);
-        return ArenaText.Of(WinText, bonus < 1 ? $"{score}" : $"{score}(+{bonus})");
+        return L10nHelper.Text(WinText, bonus < 1 ? $"{score}" : $"{score}(+{bonus})");
     }
 
     public static void ShowCard(PlayerHeadComps head, Text name, Image? title, PlayerBaseData player)

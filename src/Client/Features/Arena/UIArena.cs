@@ -1,9 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>The league, the player's place in it, and the ways to fight.</summary>
@@ -16,8 +10,8 @@ public sealed class UIArena : UIWindow<UIArenaComps>
     {
         var popup = Comps.mArenaPopTipCompsSubArenaPopTip;
         popup.mBtnClose.onClick += () => popup.Root.SetActive(false);
-        Comps.mBtnRule.onClick += () => Tell(RulesTitle, ArenaText.Of(RulesText));
-        Comps.mBtnTheme.onClick += () => Tell(GroundTitle, ArenaText.Of(GroundText, TableMgr.Tables.TbCommon.Data.ArenaStatsMultiply.GetValueOrDefault(StatsType.HP, BattleHelper.One) / BattleHelper.One));
+        Comps.mBtnRule.onClick += () => Tell(RulesTitle, L10nHelper.Text(RulesText));
+        Comps.mBtnTheme.onClick += () => Tell(GroundTitle, L10nHelper.Text(GroundText, TableMgr.Tables.TbCommon.Data.ArenaStatsMultiply.GetValueOrDefault(StatsType.HP, BattleHelper.One) / BattleHelper.One));
         Comps.mBtnBuyGift.onClick += () => UniWindowHelper.OpenWindowAsync<UIArenaGift>();
         Comps.mBtnBuyShop.onClick += () => UniWindowHelper.OpenWindowAsync<UIArenaMall>();
         Comps.mBtnQuest.onClick += () => UniWindowHelper.OpenWindowAsync<UIArenaLog>();
@@ -34,7 +28,7 @@ public sealed class UIArena : UIWindow<UIArenaComps>
     {
         var popup = Comps.mArenaPopTipCompsSubArenaPopTip;
         popup.Root.SetActive(true);
-        (popup.mTmpTitle.Value, popup.mTmpTip.Value) = (ArenaText.Of(title), text);
+        (popup.mTmpTitle.Value, popup.mTmpTip.Value) = (L10nHelper.Text(title), text);
     }
 
     static void TellItem(PropsType type, UIButtonSuper button)

@@ -1,9 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Battle;
-
 namespace Halvost.UI;
 
 /// <summary>The end of a duel. The server books it while the banner falls; then both scores and the coins are told.</summary>

@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Purchase;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>Tickets for today, and gifts that last: one after the other.</summary>
@@ -43,7 +39,7 @@ public sealed class UIArenaGift : UIPopup<UIArenaGiftComps>
         var gift = TableMgr.Tables.TbShopItem.Get(gifts[index]);
         SpriteLoadHelper.LoadSprite(card.mImgBg, index switch { 0 => "kit/card-blue", 1 => "kit/card-violet", _ => "kit/card-dark" });
         card.mTmptitle.Value = gift.GetShownName();
-        for (var i = 0; i < Benefits; i++) card.mTmpqyList[i].Value = ArenaText.Of(BenefitText + Benefits * index + i);
+        for (var i = 0; i < Benefits; i++) card.mTmpqyList[i].Value = L10nHelper.Text(BenefitText + Benefits * index + i);
         ShopItemExt.ShowItems(card.mRewardPropCompsItemList, gift);
         card.mShopBuyBtnCompsbuy.Show(gift);
     }
@@ -68,7 +64,7 @@ public sealed partial class ArenaGift1Comps
     public void Show(CfgShopItem gift)
     {
         mTmpName.Value = gift.GetShownName();
-        mTmpLimit.Value = ArenaText.Of(TodayText, DataMgr.Inst.GetShopBuyCnt(gift), gift.PurchaseLimit);
+        mTmpLimit.Value = L10nHelper.Text(TodayText, DataMgr.Inst.GetShopBuyCnt(gift), gift.PurchaseLimit);
         ShopItemExt.ShowItems(mRewardPropCompsItemList, gift);
         mShopBuyBtnCompsBuy.Show(gift);
     }

@@ -1,8 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>The last duels, and revenge for those that were lost.</summary>
@@ -52,7 +47,7 @@ public sealed class UIArenaLog : UIPopup<UIArenaLogComps>
         cell.mTmpPower.Value = BigIntegerFormatter.AAFormat(BigIntegerFormatter.ParseAAFormat2BInt(player.Power));
         cell.mTmpTime.Value = TimeHelper.GetDateTimeCn(record.Time).ToString("MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
         var isLost = record.Score < 0;
-        cell.mTmpScore.Value = ArenaText.Of(isLost ? LostText : WonText, record.Score);
+        cell.mTmpScore.Value = L10nHelper.Text(isLost ? LostText : WonText, record.Score);
         cell.mTmpScore.Color = isLost ? Palette.Brick : Palette.Moss;
         cell.mBtnPk.Node.SetActive(isLost && !record.IsSuccess);
         cell.mBtnPk.onClick = () => requests.Run(() => ArenaWindows.Fight(this, PropsType.RandomRoll, player, record.Uuid));

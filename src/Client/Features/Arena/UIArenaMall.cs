@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Purchase;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>The season's goods, for arena coins and for medals.</summary>
@@ -51,11 +47,11 @@ public sealed partial class ArenaMallCellComps
     public void Show(CfgShopItem item, int sale)
     {
         var (goods, price, isOpen) = (item.ShopItems[0], item.PropPrice[0], DataMgr.Inst.ShopAllowBuy(item));
-        mTmpName.Value = ArenaText.Of(goods.CfgProps.Name);
-        mTmpLimit.Value = item.ShopLimitType == ShopLimitType.None ? "" : ArenaText.Of(LimitText, DataMgr.Inst.GetShopBuyCnt(item), item.PurchaseLimit);
+        mTmpName.Value = L10nHelper.Text(goods.CfgProps.Name);
+        mTmpLimit.Value = item.ShopLimitType == ShopLimitType.None ? "" : L10nHelper.Text(LimitText, DataMgr.Inst.GetShopBuyCnt(item), item.PurchaseLimit);
         ShopItemExt.ShowItems([mRewardPropCompsItemRewardProp], item);
         mTransDisCountBg.SetActive(sale > 0);
-        mTmpDisCount.Value = ArenaText.Of(SaleText, 100 - 10 * sale);
+        mTmpDisCount.Value = L10nHelper.Text(SaleText, 100 - 10 * sale);
         mTmpBuyResDisNum.Value = sale > 0 ? $"{price.Num}" : "";
         mTmpBuyRes.ShowPrice(mImgBuyRes, price.Id, ArenaGifts.SalePrice((int)price.Num, sale));
         mBtnBuy.Node.SetActive(isOpen);

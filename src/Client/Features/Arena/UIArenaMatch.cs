@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>Shows both opponents for a second, then they fight.</summary>

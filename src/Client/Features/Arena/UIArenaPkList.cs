@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>The league as the arena has told it; its best can be challenged with a letter.</summary>
@@ -18,7 +14,7 @@ public sealed class UIArenaPkList : UIPopup<UIArenaPkListComps>
         Listen<PropsNumUpdateEvent>(_ => ShowLetters());
         ShowLetters();
         var (all, standing, own) = (ArenaServices.Inst.LeagueRankRoleDatas, ArenaServices.Inst.LeagueRankData, UserService.Inst.PlayerData.BaseData);
-        Comps.mTmpHint.Value = ArenaText.Of(HintText, TableMgr.Tables.TbCommon.Data.ArenaBattleRankTopNum);
+        Comps.mTmpHint.Value = L10nHelper.Text(HintText, TableMgr.Tables.TbCommon.Data.ArenaBattleRankTopNum);
         ArenaWindows.ShowCard(Comps.mPlayerHeadCompsItemPlayerHead, Comps.mTmpName, null, own);
         Comps.mTmpPower.Value = BigIntegerFormatter.AAFormat(ArenaWindows.Power);
         (Comps.mTmpMyRankNum.Value, Comps.mTmpScore.Value) = ($"{standing.RankNum}", $"{standing.RankScore:N0}");

@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>Opponents whom chance has drawn from those who stand near the player. Each costs a ticket.</summary>
@@ -37,7 +33,7 @@ public sealed class UIArenaPkRandList : UIPopup<UIArenaPkRandListComps>
         Comps.mTmpPower.Value = BigIntegerFormatter.AAFormat(ArenaWindows.Power);
         Comps.mBtnFreeRefresh.Node.SetActive(isFree);
         Comps.mTransGemRef.SetActive(!isFree);
-        Comps.mTmpFreeRefresh.Value = ArenaText.Of(OthersText, used, common.ArenaRankPkDayFreeNum);
+        Comps.mTmpFreeRefresh.Value = L10nHelper.Text(OthersText, used, common.ArenaRankPkDayFreeNum);
         Comps.mTmpRefreshPrice.ShowPrice(Comps.mImgRefreshPrice, common.ArenaRandRefCostProp.Id, common.ArenaRandRefCostProp.Num);
     }
 

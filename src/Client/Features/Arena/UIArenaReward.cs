@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>What each rank brings at the end of the season.</summary>
@@ -20,7 +18,7 @@ public sealed class UIArenaReward : UIPopup<UIArenaRewardComps>
     {
         var (rank, rows) = (ArenaServices.Inst.LeagueRankData.RankNum, TableMgr.Tables.TbRankArenaReward.DataList);
         var own = rank > 0 ? ArenaRewardCellComps.RowOf([.. rows.Select(row => row.Id)], rank) : -1;
-        Comps.mTmpMyRankNum.Value = ArenaText.Of(RankText, rank > 0 ? $"{rank}" : "-");
+        Comps.mTmpMyRankNum.Value = L10nHelper.Text(RankText, rank > 0 ? $"{rank}" : "-");
         ShopItemExt.ShowItems(Comps.mRewardPropCompsItemList, own < 0 ? [] : rows[own].Rewards);
         Comps.mLVSRectRanks.Show<ArenaRewardCellComps>(rows.Count, (cell, i) => cell.Show(i == 0 ? 1 : rows[i - 1].Id + 1, rows[i].Id, rows[i].Rewards, i == own));
     }

@@ -1,6 +1,3 @@
-using Buf;
-using Google.Protobuf;
-
 namespace Halvost.Game;
 
 /// <summary>The tasks of the day; the server counts them.</summary>

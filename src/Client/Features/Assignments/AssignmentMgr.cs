@@ -1,6 +1,3 @@
-using System.Globalization;
-using Cfg;
-
 namespace Halvost.Game;
 
 /// <summary>The words of tasks, by what they are about. Empty for what no task is about.</summary>
@@ -23,9 +20,9 @@ public static class AssignmentMgr
             case TaskActionType.EquipmentSummon: return GetEquipmentSummonLanguage(equipment);
             case TaskActionType.EquipmentMerge: return GetEquipmentMergeLanguage(equipment);
             case TaskActionType.UseProps:
-                return string.Format(CultureInfo.InvariantCulture, Text(410033), TableMgr.Tables.TbProps.OfType(item) is [var first, ..] ? Text(first.Name) : "");
+                return L10nHelper.Text(410033, TableMgr.Tables.TbProps.OfType(item) is [var first, ..] ? L10nHelper.Text(first.Name) : "");
         }
-        if (words.TryGetValue(action, out var text)) return Text(text);
+        if (words.TryGetValue(action, out var text)) return L10nHelper.Text(text);
         Log.Error($"未处理 {action}");
         return $"{action}";
     }
@@ -46,7 +43,7 @@ public static class AssignmentMgr
         [TaskActionType.EnhanceRelic] = 410038,
     };
 
-    public static string GetStageLanguage(StageType type) => Text(type switch
+    public static string GetStageLanguage(StageType type) => L10nHelper.Text(type switch
     {
         StageType.Gem => 410023,
         StageType.Coin => 410024,
@@ -55,9 +52,9 @@ public static class AssignmentMgr
         _ => 0,
     });
 
-    public static string GetStatsLanguage(StatsType type) => Text(type is >= StatsType.ATK and <= StatsType.TS ? 410010 + (int)type : 0);
+    public static string GetStatsLanguage(StatsType type) => L10nHelper.Text(type is >= StatsType.ATK and <= StatsType.TS ? 410010 + (int)type : 0);
 
-    public static string GetPropLanguage(PropsType type) => Text(type switch
+    public static string GetPropLanguage(PropsType type) => L10nHelper.Text(type switch
     {
         PropsType.Gear => 410020,
         PropsType.Skill => 410021,
@@ -65,14 +62,13 @@ public static class AssignmentMgr
         _ => 0,
     });
 
-    public static string GetStageDegreeLanguage(StageDegree degree) => Text((int)degree is >= 400001 and <= 400010 ? (int)degree + 10000 : 0);
+    public static string GetStageDegreeLanguage(StageDegree degree) => L10nHelper.Text((int)degree is >= 400001 and <= 400010 ? (int)degree + 10000 : 0);
 
     public static string GetEquipmentLevelLanguage(EquipmentType type) => OfPiece(410028, type);
     public static string GetEquipmentSummonLanguage(EquipmentType type) => OfPiece(410041, type);
     public static string GetEquipmentMergeLanguage(EquipmentType type) => OfPiece(410045, type);
     public static string GetGearEnhanceLanguage(EquipmentType type) => OfPiece(410049, type);
 
-    static string OfPiece(int first, EquipmentType type) => Text((int)type is >= 0 and <= 3 ? first + (int)type : 0);
+    static string OfPiece(int first, EquipmentType type) => L10nHelper.Text((int)type is >= 0 and <= 3 ? first + (int)type : 0);
 
-    static string Text(int id) => id == 0 ? "" : L10nHelper.GetLanguage(id) ?? "";
 }

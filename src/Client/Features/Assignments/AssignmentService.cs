@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Output;
-using Google.Protobuf;
-
 namespace Halvost.Game;
 
 /// <summary>The main task.</summary>

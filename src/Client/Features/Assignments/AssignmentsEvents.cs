@@ -1,5 +1,3 @@
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 public sealed record AssignmentChange(int AssignmentId, bool IsCompleted, int Progress) : IEventMessage

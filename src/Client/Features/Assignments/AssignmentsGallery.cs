@@ -1,9 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Output;
-using Google.Protobuf.Collections;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>Tasks in every state.</summary>

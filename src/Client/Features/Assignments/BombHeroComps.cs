@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Battle;
-using Cfg.Output;
-
 namespace Halvost.UI;
 
 public sealed partial class BombHeroComps

@@ -1,7 +1,3 @@
-using Cfg;
-using Halvost.Battle;
-using Halvost.Rules;
-
 namespace Halvost.Game;
 
 // The main task moves at once with what the player does; the server counts the same a little later.

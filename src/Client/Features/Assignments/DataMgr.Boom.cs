@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Output;
-using Halvost.Rules;
-
 namespace Halvost.Game;
 
 // A set of tasks that ends at a time.

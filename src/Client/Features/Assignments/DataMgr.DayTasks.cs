@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Output;
-using Google.Protobuf.Collections;
-
 namespace Halvost.Game;
 
 // The tasks of a day, at home and in the mine.

@@ -1,8 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Cfg.Output;
-using Google.Protobuf.Collections;
-
 namespace Halvost.UI;
 
 /// <summary>The tasks of a day, at home or in the mine. A reward is taken freely, after a video, or by the owner of a card.</summary>
@@ -35,7 +30,7 @@ public abstract class DayTaskWindow<T> : UIPopup<T>, IAdAction where T : class, 
     {
         base.OnRefresh();
         Tween.Kill(Time);
-        Tween.Countdown(TimeHelper.GetDayInterval(), left => Time.Value = string.Format(CultureInfo.InvariantCulture, Text(RenewText), TimeHelper.Seconds2MaxUnit(left)))
+        Tween.Countdown(TimeHelper.GetDayInterval(), left => Time.Value = L10nHelper.Text(RenewText, TimeHelper.Seconds2MaxUnit(left)))
             .SetId(Time).OnComplete(CloseAnimated);
         AtClose(() => Tween.Kill(Time));
         Rows.Clear();
@@ -52,7 +47,7 @@ public abstract class DayTaskWindow<T> : UIPopup<T>, IAdAction where T : class, 
     {
         var count = Progress.TryGetValue(task.Id, out var progress) ? progress : 0;
         var offer = Offer(task, count);
-        cell.Show(string.Format(CultureInfo.InvariantCulture, Text(task.Localization), Math.Min(count, task.NumRequire), task.NumRequire), count, task.NumRequire,
+        cell.Show(L10nHelper.Text(task.Localization, Math.Min(count, task.NumRequire), task.NumRequire), count, task.NumRequire,
             task.Reward.DropsId, task.Reward.Num, offer, offer == TaskOffer.Card ? CardName : TaskCellComps.ClaimText);
         cell.mBtnClaim.onClick = offer switch
         {
@@ -98,5 +93,4 @@ public abstract class DayTaskWindow<T> : UIPopup<T>, IAdAction where T : class, 
         foreach (var window in Way) UniWindowHelper.CloseWindow(window);
     }
 
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.UI;
 
 /// <summary>What can be done about a task.</summary>
@@ -43,6 +41,6 @@ public sealed partial class TaskCellComps
         mImgClaim.Sprite = Templates.Sprites?.Invoke($"kit/button-{(canClaim ? "green" : offer == TaskOffer.Card ? "blue" : "gray")}-small");
         mTransVideo.SetActive(isVideo);
         mTmpClaim.Node.OffsetMin = mTmpClaim.Node.OffsetMin with { X = isVideo ? LabelBesideSign : LabelLeft };
-        mTmpClaim.Value = L10nHelper.GetLanguage(offer == TaskOffer.Locked ? LockedText : button) ?? "";
+        mTmpClaim.Value = L10nHelper.Text(offer == TaskOffer.Locked ? LockedText : button);
     }
 }

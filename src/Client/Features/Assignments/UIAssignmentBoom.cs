@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>The first look at the bomb. What the cat tells moves the picture on, and leads to the tasks.</summary>

@@ -1,9 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg;
-using Cfg.Output;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>
@@ -48,7 +42,7 @@ public sealed class UIAssignmentBoomDetail : UIPopup<UIAssignmentBoomDetailComps
         var leader = BombHeroComps.LeaderOf(set);
         Comps.mBombHeroCompsHero.Show(set);
         SpriteLoadHelper.LoadGrade(Comps.mImgQuality, leader.Quality);
-        Comps.mTmpName.Value = L10nHelper.GetLanguage(leader.Name) ?? "";
+        Comps.mTmpName.Value = L10nHelper.Text(leader.Name);
         Tween.Countdown(DataMgr.Inst.Data.AssignmentBoom.EndTime - TimeHelper.GetTimeStamp(), v => Comps.mTmpTime.Value = TimeHelper.Seconds2ClockTime((int)v)).SetId(Comps.mTmpTime).OnComplete(CloseAnimated);
         for (var i = 0; i < Comps.mImgFuseList.Count; i++) Comps.mImgFuseList[i].Node.LocalScale = new(IsReceived(i) ? 0 : 1);
         Fill(set);
@@ -86,7 +80,7 @@ public sealed class UIAssignmentBoomDetail : UIPopup<UIAssignmentBoomDetailComps
             cell.Show(AssignmentMgr.Describe(TaskActionType.Adverture, stage), Math.Min(DataMgr.PassedMainStage, IsPassed(stage) ? stage : stage - 1), stage, reward.DropsId, reward.Num, offer, CutText);
             if (offer == TaskOffer.Claim) cell.mBtnClaim.onClick = () => Receive(set, place).Forget();
         }
-        Comps.mTmpProgress.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(DoneText) ?? "", received, set.Rewards.Count);
+        Comps.mTmpProgress.Value = L10nHelper.Text(DoneText, received, set.Rewards.Count);
         Comps.mSliderProgress.DoValue((float)received / set.Rewards.Count, GrowSeconds).SetId(Comps.mSliderProgress);
         if (received == set.Rewards.Count) Free(set).Forget();
     }

@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Output;
-using Google.Protobuf.Collections;
-
 namespace Halvost.UI;
 
 /// <summary>The tasks of the day, a page of <see cref="UIPictorialBookTab"/>.</summary>

@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Output;
-using Google.Protobuf.Collections;
-
 namespace Halvost.UI;
 
 /// <summary>The mine's tasks of the day.</summary>

@@ -1,5 +1,3 @@
-using Buf;
-
 namespace Halvost.Game;
 
 /// <summary>What the account may not do.</summary>

@@ -1,7 +1,3 @@
-using System.Globalization;
-using Buf;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 public sealed partial class ChatCellComps

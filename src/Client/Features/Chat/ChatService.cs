@@ -1,8 +1,3 @@
-using System.Globalization;
-using Buf;
-using Halvost.Engine;
-using Halvost.Rules;
-
 namespace Halvost.Game;
 
 /// <summary>Talk in the world, in the guild and between two players. Every line comes from the server, also the player's own.</summary>
@@ -21,7 +16,7 @@ public sealed partial class ChatService : Service<ChatService>
     public Dictionary<ChatChannel, int> RecordPage { get; private set; } = [];
 
     /// <summary>The newest line as a rich text, with its channel and writer.</summary>
-    public string NewMsg => newest is { } info ? Preview(info) : L10nHelper.GetLanguage(NothingText) ?? "";
+    public string NewMsg => newest is { } info ? Preview(info) : L10nHelper.Text(NothingText);
 
     ChatInfo? newest;
 
@@ -52,13 +47,13 @@ public sealed partial class ChatService : Service<ChatService>
     }
 
     public static string GetChannelName(ChatChannel channel) =>
-        L10nHelper.GetLanguage(ChannelText + (channel is ChatChannel.World or ChatChannel.Guild ? (int)channel : (int)ChatChannel.Private)) ?? "";
+        L10nHelper.Text(ChannelText + (channel is ChatChannel.World or ChatChannel.Guild ? (int)channel : (int)ChatChannel.Private));
 
     public List<ChatInfo> GetChats(ChatChannel channel) => AllChatInfos.GetValueOrDefault(channel) ?? [];
 
     /// <summary>The line's words. What simulated people say goes by the id of a text, so that everybody can read it.</summary>
     public static string TextOf(ChatInfo info) => info.MessageId == 0 ? info.Msg
-        : string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(info.MessageId) ?? "", Words.Read(info.Msg, L10nHelper.GetLanguage));
+        : L10nHelper.Text(info.MessageId, Words.Read(info.Msg, L10nHelper.GetLanguage));
 
     // Nobody's name or words may bring markup into it.
     static string Preview(ChatInfo info) =>

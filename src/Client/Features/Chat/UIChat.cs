@@ -1,8 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>The talk of one channel at a time, newest line below.</summary>
@@ -79,7 +74,7 @@ public sealed class UIChat : UIWindow<UIChatComps>
     void ShowLines()
     {
         Comps.mTransEmpty.SetActive(Lines.Count == 0);
-        if (Comps.mTransEmpty.FindDeep("Words")?.Get<Text>() is { } words) words.Value = L10nHelper.GetLanguage(emptyTexts[tabs.Index]) ?? "";
+        if (Comps.mTransEmpty.FindDeep("Words")?.Get<Text>() is { } words) words.Value = L10nHelper.Text(emptyTexts[tabs.Index]);
         Comps.mLVSRectList.Show<ChatCellComps>(Lines.Count, (cell, i) => cell.Show(Lines[i], i == 0 || Math.Abs(Lines[i].Time - Lines[i - 1].Time) > Pause));
         CheckNew();
     }
@@ -150,5 +145,5 @@ public sealed class UIChat : UIWindow<UIChatComps>
         }
     }
 
-    static void Tell(int text, object word) => ShowCommonTipsEvent.SendEventMessage(string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(text) ?? "", word));
+    static void Tell(int text, object word) => ShowCommonTipsEvent.SendEventMessage(L10nHelper.Text(text, word));
 }

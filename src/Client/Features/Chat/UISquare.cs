@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>Where the people of a server meet.</summary>
@@ -68,7 +64,7 @@ public sealed class UISquare : UIWindow<UISquareComps>
         else
         {
             var (text, colour) = land.LandState switch { LandState.Mature => (ripeText, "green"), LandState.Stealing => (robbedText, "red"), _ => (emptyText, "dark") };
-            Comps.mTmpFarmTip.Value = L10nHelper.GetLanguage(text) ?? "";
+            Comps.mTmpFarmTip.Value = L10nHelper.Text(text);
             SpriteLoadHelper.LoadSprite(Comps.mImgFarmTip, $"kit/label-{colour}");
         }
     }

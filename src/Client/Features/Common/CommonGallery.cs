@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Cfg.Global;
-
 namespace Halvost.UI;
 
 /// <summary>What lies over every other window.</summary>

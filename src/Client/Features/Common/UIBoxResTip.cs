@@ -1,8 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg;
-using Cfg.Global;
-
 namespace Halvost.UI;
 
 /// <summary>
@@ -34,11 +29,11 @@ public sealed class UIBoxResTip : UIWindow<UIBoxResTipComps>
     /// <param name="drops">What is in it for certain; without them the item's description shows.</param>
     internal void Show(Vector2 point, CfgProps item, List<Drops>? drops)
     {
-        Tip.mTmptitle.Value = L10nHelper.GetLanguage(item.Name) ?? "";
+        Tip.mTmptitle.Value = L10nHelper.Text(item.Name);
         SpriteLoadHelper.LoadSprite(Tip.mImgicon, item.Icon);
         Tip.mTranslayout.SetActive(drops is not null);
         Tip.mTransWords.SetActive(drops is null);
-        if (drops is null) Tip.mTmpContent.Value = L10nHelper.GetLanguage(item.Desc) ?? "";
+        if (drops is null) Tip.mTmpContent.Value = L10nHelper.Text(item.Desc);
         else ShowDrops(drops);
         Place(point);
     }

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Cfg.Global;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>
@@ -29,7 +24,7 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
     {
         drops = UserData as List<(CfgProps, BigInteger)> ?? [];
         passStageId = UserDatas.Length > 1 && UserDatas[1] is int stage ? stage : -1;
-        Comps.mTmpget.Value = UserDatas.Length > 2 && UserDatas[2] is string title ? title : L10nHelper.GetLanguage(DefaultTitle) ?? "";
+        Comps.mTmpget.Value = UserDatas.Length > 2 && UserDatas[2] is string title ? title : L10nHelper.Text(DefaultTitle);
         foreach (var part in (ReadOnlySpan<Node>)[Comps.mBtngetReward.Node, Comps.mTransOne, Comps.mTransMore, Comps.mImgFetureIcon.Node, Comps.mTranspiaodai]) part.SetActive(false);
         UniWindowHelper.PlayWindowAnim(true, Comps.mTransroot, () => Comps.mTranspiaodai.SetActive(true));
         reveal?.Cancel();
@@ -100,7 +95,7 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
     {
         var isScissors = num <= 1 && props.Type == PropsType.Scissors;
         Comps.mTransOne.SetActive(true);
-        Comps.mTmprewardName.Value = num > 1 ? "x" + Amounts.Of(props.Type, num) : L10nHelper.GetLanguage(props.Name) ?? "";
+        Comps.mTmprewardName.Value = num > 1 ? "x" + Amounts.Of(props.Type, num) : L10nHelper.Text(props.Name);
         Comps.mImgFetureIcon.Node.SetActive(isScissors);
         Comps.mBtngetReward.Node.AnchoredPosition = isScissors ? lowClaimPlace : claimPlace;
         Comps.mTranspiaodai.AnchoredPosition = new(0, RibbonHeight);

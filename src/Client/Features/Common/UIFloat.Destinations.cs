@@ -1,6 +1,3 @@
-using System.Numerics;
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>A page that covers the counts of the home screen and shows the player's gems itself.</summary>

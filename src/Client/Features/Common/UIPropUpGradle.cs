@@ -1,8 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>
@@ -91,10 +86,10 @@ public sealed class UIPropUpGradle : UIWindow<UIPropUpGradleComps>
         {
             var now = DataMgr.Inst.GetStatsSystemEffects(source).Get(stats[i], isRatio: true);
             var before = DataMgr.Inst.GetStatsSystemEffectsOld(source).Get(stats[i], isRatio: true);
-            (words[i * 3], words[i * 3 + 1]) = (L10nHelper.GetLanguage(TableMgr.Tables.TbStats.Get(stats[i]).Name) ?? "", Percent(now));
+            (words[i * 3], words[i * 3 + 1]) = (L10nHelper.Text(TableMgr.Tables.TbStats.Get(stats[i]).Name), Percent(now));
             words[i * 3 + 2] = $"<color=#b9f27a>({Percent(now - before)})</color>";
         }
-        Comps.mTmpOwnedEffectsTips.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(BonusText) ?? "", words).TrimEnd();
+        Comps.mTmpOwnedEffectsTips.Value = L10nHelper.Text(BonusText, words).TrimEnd();
         for (var i = 0; i < Comps.mTransUpArrowList.Count; i++) Comps.mTransUpArrowList[i].SetActive(i < stats.Length);
     }
 

@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 public sealed record FarmBattleTimeUpdateEvent(float ReaminningTime) : IEventMessage

@@ -1,10 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Engine;
-using Halvost.Rules;
-using Halvost.UI;
-
 namespace Halvost.Game;
 
 /// <summary>The player's own farm, the one on the screen, and those he knows; and every request about them.</summary>

@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Engine;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>How a plot looks, in whatever window it stands.</summary>
@@ -32,7 +27,7 @@ public sealed partial class ItemPotComps
         mSliderTimer.Node.SetActive(state is LandState.Grow or LandState.Stealing);
         mImgReady.Node.SetActive(state == LandState.Mature);
         mTmpPotState.Node.SetActive(state is LandState.Mature or LandState.Empty);
-        mTmpPotState.Value = L10nHelper.GetLanguage(state == LandState.Mature ? ripeText : emptyText) ?? "";
+        mTmpPotState.Value = L10nHelper.Text(state == LandState.Mature ? ripeText : emptyText);
         if (isOwn && (state == LandState.Mature || state == LandState.Empty && DataMgr.Inst.IsOwnSeed())) mRedPointCompsItemRedPoint.Show(RedDotType.RedDot);
         else mRedPointCompsItemRedPoint.Hide();
         ShowTime(land);
@@ -73,7 +68,7 @@ public sealed partial class ItemPotComps
         if (land.LandState is not (LandState.Grow or LandState.Stealing)) return;
         var (left, total) = TimeOf(land);
         mSliderTimer.Value = 1 - left / (float)total;
-        mTmpTimer.Value = land.LandState == LandState.Stealing && left == 0 ? L10nHelper.GetLanguage(robbedText) ?? "" : TimeHelper.Seconds2MaxUnit2(left);
+        mTmpTimer.Value = land.LandState == LandState.Stealing && left == 0 ? L10nHelper.Text(robbedText) : TimeHelper.Seconds2MaxUnit2(left);
     }
 
     /// <summary>Seconds that are left of how many: to grow, or to steal.</summary>
@@ -90,11 +85,11 @@ public sealed partial class ItemPotComps
         mRedPointCompsItemRedPoint.Hide();
     }
 
-    public static string StateOf(LandData land) => L10nHelper.GetLanguage(land.LandState switch
+    public static string StateOf(LandData land) => L10nHelper.Text(land.LandState switch
     {
         LandState.Grow => growingText,
         LandState.Mature => ripeText,
         LandState.Stealing => robbedText,
         _ => emptyText,
-    }) ?? "";
+    });
 }

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 // What is seen when a pot is worked on. Until it is over the pot keeps its look.

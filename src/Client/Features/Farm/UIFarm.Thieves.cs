@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 // The player's thieves, and what the greenhouse's levels do.
@@ -61,7 +58,7 @@ public sealed partial class UIFarm
             var (cell, left) = (Comps.mThiefStateCompsStateList[i], thieves[i].StealEndTime - now);
             var isOut = thieves[i].StealEndTime > 0;
             isDone |= isOut && left < 1;
-            cell.mTmpPotState.Value = L10nHelper.GetLanguage(!isOut ? restingText : left < 1 ? doneText : workingText) ?? "";
+            cell.mTmpPotState.Value = L10nHelper.Text(!isOut ? restingText : left < 1 ? doneText : workingText);
             cell.mTransInStealBtn.SetActive(isOut && left >= 1);
             cell.mBtnHarvestSteal.Node.SetActive(isOut && left < 1);
             cell.mTmpTimer.Value = TimeHelper.Seconds2MaxUnit2(Math.Max(0, left));
@@ -93,11 +90,11 @@ public sealed partial class UIFarm
         shownLevel = Math.Clamp(shownLevel + step, 1, levels.DataList.Count);
         var level = levels.Get(shownLevel);
         Comps.mTmpHouseInfoLevel.Value = Amounts.Level(shownLevel);
-        Comps.mTmpeffect1.Value = L10nHelper.Format(flowersText, $"+{level.Effect1}");
-        Comps.mTmpeffect2.Value = L10nHelper.Format(flowersText, $"+{level.Effect2}");
-        Comps.mTmpeffect3.Value = L10nHelper.Format(flowersText, $"+{level.Effect3}");
-        Comps.mTmpeffect4.Value = L10nHelper.Format(growthText, level.Effect4 / percent);
-        Comps.mTmpeffect5.Value = L10nHelper.Format(doubleText, level.Effect5 / percent);
-        Comps.mTmpeffect6.Value = L10nHelper.Format(protectionText, level.Effect6 / percent);
+        Comps.mTmpeffect1.Value = L10nHelper.Text(flowersText, $"+{level.Effect1}");
+        Comps.mTmpeffect2.Value = L10nHelper.Text(flowersText, $"+{level.Effect2}");
+        Comps.mTmpeffect3.Value = L10nHelper.Text(flowersText, $"+{level.Effect3}");
+        Comps.mTmpeffect4.Value = L10nHelper.Text(growthText, level.Effect4 / percent);
+        Comps.mTmpeffect5.Value = L10nHelper.Text(doubleText, level.Effect5 / percent);
+        Comps.mTmpeffect6.Value = L10nHelper.Text(protectionText, level.Effect6 / percent);
     }
 }

@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Engine;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>The farm on the screen: the player's own, or one that he visits (<see cref="FarmService.CurrentVisit"/>).</summary>
@@ -78,14 +73,14 @@ public sealed partial class UIFarm : UIWindow<UIFarmComps>
         Comps.mTransResPanel.SetActive(isOwn);
         Comps.mTransGuest.SetActive(!isOwn);
         Comps.mBtnReturnToSelf.Node.SetActive(!isOwn);
-        Comps.mTmpFollow.Value = L10nHelper.GetLanguage(Service.HasFollow(Owner.PlayerUid) ? followingText : followText) ?? "";
+        Comps.mTmpFollow.Value = L10nHelper.Text(Service.HasFollow(Owner.PlayerUid) ? followingText : followText);
         for (var i = 0; i < Comps.mItemPotCompsPotList.Count; i++)
         {
             Comps.mItemPotCompsPotList[i].Root.SetActive(i < Visit.FarmModule.LandData.Count);
             if (i < Visit.FarmModule.LandData.Count) DrawPot(i);
         }
         UIHelper.RefreshShowHead(Comps.mPlayerHeadCompsItemPlayerHead, Owner.HeadId, Owner.HeadBoxId);
-        Comps.mTmpFarmName.Value = Text.Escape(L10nHelper.Format(nameText, NameOf(Owner)));
+        Comps.mTmpFarmName.Value = Text.Escape(L10nHelper.Text(nameText, NameOf(Owner)));
         ShowCounts();
         DrawThieves();
         if (isOwn && shownGuard != Service.Data.PetId) RefreshPet();
@@ -120,7 +115,7 @@ public sealed partial class UIFarm : UIWindow<UIFarmComps>
         var house = TableMgr.Tables.TbGreenHouseLevel.GetByExp(Service.IsAtHome ? (int)store.GetPropsNum(PropsType.GreenHouseExp) : Visit.FarmModule.FarmExp, out var exp);
         Comps.mTmpHouseLevel.Value = Amounts.Level(house.Level);
         var isTop = house.Level == TableMgr.Tables.TbGreenHouseLevel.DataList[^1].Level;
-        Comps.mTmpFarmLevel.Value = isTop ? L10nHelper.GetLanguage(topText) ?? "" : $"{exp:N0}/{house.Exp:N0}";
+        Comps.mTmpFarmLevel.Value = isTop ? L10nHelper.Text(topText) : $"{exp:N0}/{house.Exp:N0}";
         Comps.mSliderFarmLevel.Value = isTop ? 1 : exp / (float)house.Exp;
     }
 

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>Shortens the growth of one of the player's plants. User data: its plot, from 1.</summary>

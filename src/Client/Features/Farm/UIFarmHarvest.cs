@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Google.Protobuf.Collections;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>What a harvest or a theft has brought. User data: its items, those that the club's gifts added, and whether it was a theft.</summary>
@@ -20,7 +15,7 @@ public sealed class UIFarmHarvest : UIWindow<UIFarmHarvestComps>
     protected override void OnRefresh()
     {
         (drops, vipDrops, var isLoot) = UserDatas is [RepeatedField<DeltaProps> items, RepeatedField<DeltaProps> more, bool stolen, ..] ? (items, more, stolen) : ([], [], false);
-        Comps.mTmpHarvestTitle.Value = L10nHelper.GetLanguage(isLoot ? lootText : harvestText) ?? "";
+        Comps.mTmpHarvestTitle.Value = L10nHelper.Text(isLoot ? lootText : harvestText);
         var used = 0;
         foreach (var (item, isVip) in drops.Select(drop => (drop, false)).Concat(vipDrops.Select(drop => (drop, true))))
         {

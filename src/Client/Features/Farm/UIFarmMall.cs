@@ -1,8 +1,4 @@
-using Cfg;
 using Cfg.Flower;
-using Cfg.Purchase;
-using Halvost.Engine;
-using Halvost.Rules;
 
 namespace Halvost.UI;
 
@@ -60,7 +56,7 @@ public sealed class UIFarmMall : UIWindow<UIFarmMallComps>
         var isClub = tabs.Index == Club;
         Comps.mSRectMallList.Node.SetActive(!isClub);
         Comps.mTransVipRoot.SetActive(isClub);
-        Comps.mTmpTitle.Value = L10nHelper.GetLanguage(isClub ? clubText : mallText) ?? "";
+        Comps.mTmpTitle.Value = L10nHelper.Text(isClub ? clubText : mallText);
         var goods = TableMgr.Tables.TbShopItem;
         if (isClub)
         {
@@ -104,8 +100,8 @@ public sealed class UIFarmMall : UIWindow<UIFarmMallComps>
         var isTop = level.Level == levels.DataList[^1].Level;
         Comps.mTmpLv.Value = Amounts.Level(level.Level);
         Comps.mSliderExp.Value = isTop ? 1 : rest / (float)level.Exp;
-        Comps.mTmpExp.Value = isTop ? L10nHelper.GetLanguage(topText) ?? "" : $"{rest:N0}/{level.Exp:N0}";
-        string[] effects = UIFarmMallVipRule.EffectsOf(level);
+        Comps.mTmpExp.Value = isTop ? L10nHelper.Text(topText) : $"{rest:N0}/{level.Exp:N0}";
+        var effects = UIFarmMallVipRule.EffectsOf(level);
         (Comps.mTmpGrowTime.Value, Comps.mTmpOutputRate.Value, Comps.mTmpStealReward.Value, Comps.mTmpStealTime.Value) = (effects[0], effects[1], effects[2], effects[3]);
     }
 }
@@ -118,7 +114,7 @@ public sealed partial class FarmVipCellComps
     public void Show(CfgShopItem offer, int place)
     {
         var isLocked = DataMgr.Inst.IsFarmOfferLocked(offer);
-        mTmpNew.Value = L10nHelper.GetLanguage(offer.ShopItems[0].CfgProps.Name) ?? "";
+        mTmpNew.Value = L10nHelper.Text(offer.ShopItems[0].CfgProps.Name);
         SpriteLoadHelper.LoadSprite(mImgGround, !DataMgr.Inst.ShopAllowBuy(offer) ? "kit/row-claimed" : isLocked ? "kit/row-locked" : offer.BuyType == ShopBuyType.Free ? "kit/row-claimable" : "kit/row");
         ShopItemExt.ShowItems([mRewardPropComps1, mRewardPropComps2], offer);
         mShopBuyBtnCompsBuy.Root.SetActive(!isLocked);
@@ -166,6 +162,6 @@ public sealed class UIFarmMallVipRule : UIPopup<UIFarmMallVipRuleComps>
     internal static string[] EffectsOf(CfgGreenHouseVIP row)
     {
         const int percent = 100;
-        return [L10nHelper.Format(growText, row.Effect1 / percent), L10nHelper.Format(doubleText, row.Effect2 / percent), L10nHelper.Format(rewardText, row.Effect3 / percent), L10nHelper.Format(timeText, row.Effect4 / percent)];
+        return [L10nHelper.Text(growText, row.Effect1 / percent), L10nHelper.Text(doubleText, row.Effect2 / percent), L10nHelper.Text(rewardText, row.Effect3 / percent), L10nHelper.Text(timeText, row.Effect4 / percent)];
     }
 }

@@ -1,6 +1,4 @@
-using Cfg;
 using Cfg.Pet;
-using Halvost.Engine;
 
 namespace Halvost.UI;
 
@@ -22,8 +20,8 @@ public sealed class UIFarmPet : UIPopup<UIFarmPetComps>
     protected override void OnCreate()
     {
         base.OnCreate();
-        Comps.mPetCardCompsPetList[0].mTmpName.Value = L10nHelper.GetLanguage(currentText) ?? "";
-        Comps.mPetCardCompsPetList[1].mTmpName.Value = L10nHelper.GetLanguage(otherText) ?? "";
+        Comps.mPetCardCompsPetList[0].mTmpName.Value = L10nHelper.Text(currentText);
+        Comps.mPetCardCompsPetList[1].mTmpName.Value = L10nHelper.Text(otherText);
         Comps.mBtnUse.onClick = () => Use().Forget();
     }
 

@@ -1,8 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Halvost.Engine;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>Sows one of three kinds of seeds. User data: the plot's index, from 0.</summary>
@@ -42,7 +37,7 @@ public sealed class UIFarmPlantAndSeed : UIPopup<UIFarmPlantAndSeedComps>
         Comps.mBtnAdd.onClick = () => ShowMerge(merging + Price <= Owned(0) ? merging + Price : merging);
         Comps.mBtnAddPlus.onClick = () => ShowMerge(Owned(0) / Price * Price);
         Comps.mBtnMerge.onClick = () => Merge().Forget();
-        Comps.mTmpMergeInfo.Value = L10nHelper.Format(mergeText, Price);
+        Comps.mTmpMergeInfo.Value = L10nHelper.Text(mergeText, Price);
         Comps.mRewardPropCompsFrom.SetProp(TableMgr.Tables.TbProps.Get(PropsType.Seed, Seeds[0].Id)!, Price);
         Comps.mRewardPropCompsTo.SetProp(TableMgr.Tables.TbProps.Get(PropsType.Seed, Seeds[1].Id)!, 1);
     }
@@ -65,7 +60,7 @@ public sealed class UIFarmPlantAndSeed : UIPopup<UIFarmPlantAndSeedComps>
         var hasNone = !DataMgr.Inst.IsOwnSeed();
         Comps.mBtnPlant.interactable = canPlant || hasNone;
         SpriteLoadHelper.LoadSprite(Comps.mImgPlant, canPlant ? "kit/button-gold" : hasNone ? "kit/button-blue" : "kit/button-gray");
-        Comps.mTmpPlant.Value = L10nHelper.GetLanguage(hasNone ? shopText : plantText) ?? "";
+        Comps.mTmpPlant.Value = L10nHelper.Text(hasNone ? shopText : plantText);
         Comps.mTmpNoSeed.Node.SetActive(hasNone);
         Comps.mRedPointCompsItemRedPoint.Root.SetActive(canPlant);
     }
@@ -76,7 +71,7 @@ public sealed class UIFarmPlantAndSeed : UIPopup<UIFarmPlantAndSeedComps>
         var seed = Seeds[kind];
         Comps.mBtnGoMerge.Node.SetActive(kind == 0);
         Comps.mTransSelected.AnchoredPosition = new(cardStep * (kind - 1), Comps.mTransSelected.AnchoredPosition.Y);
-        Comps.mTmpSeedName.Value = L10nHelper.GetLanguage(seed.Name) ?? "";
+        Comps.mTmpSeedName.Value = L10nHelper.Text(seed.Name);
         for (var i = 0; i < Comps.mItemProduceCompsProduceList.Count; i++)
         {
             var cell = Comps.mItemProduceCompsProduceList[i];
@@ -107,7 +102,7 @@ public sealed class UIFarmPlantAndSeed : UIPopup<UIFarmPlantAndSeedComps>
     {
         merging = count;
         Comps.mTmpseedCnt.Value = $"{count}/{Owned(0)}";
-        Comps.mTmpMergeCnt.Value = L10nHelper.Format(yieldText, count / Price);
+        Comps.mTmpMergeCnt.Value = L10nHelper.Text(yieldText, count / Price);
     }
 
     async Task Merge()
@@ -119,9 +114,9 @@ public sealed class UIFarmPlantAndSeed : UIPopup<UIFarmPlantAndSeedComps>
         if (IsOpen) ShowMerge(0);
     }
 
-    internal static string QualityOf(RarityType rarity) => L10nHelper.GetLanguage(qualityText + (int)rarity) ?? "";
+    internal static string QualityOf(RarityType rarity) => L10nHelper.Text(qualityText + (int)rarity);
 
-    internal static string ChanceOf(int possibility) => L10nHelper.Format(chanceText, (possibility / 100).ToString(CultureInfo.InvariantCulture) + "%");
+    internal static string ChanceOf(int possibility) => L10nHelper.Text(chanceText, (possibility / 100).ToString(CultureInfo.InvariantCulture) + "%");
 }
 
 public sealed partial class ItemProduceComps

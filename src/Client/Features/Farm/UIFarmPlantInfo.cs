@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Engine;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>One planted plot, and what the player can do to it. User data: whose farm it is on, and its number there, from 1.</summary>
@@ -71,11 +66,11 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
         }
         Plots.Check(land, TimeHelper.GetTimeStamp());
         var plant = TableMgr.Tables.TbPlant.Get(land.PlantId);
-        Comps.mTmpTitle.Value = L10nHelper.GetLanguage(plant.Name) ?? "";
+        Comps.mTmpTitle.Value = L10nHelper.Text(plant.Name);
         Comps.mItemPotCompsPlant.Show(land, false);
         Comps.mItemPotCompsPlant.HideState();
         Comps.mTmpPlantState.Value = ItemPotComps.StateOf(land);
-        Comps.mTmpStealTimes.Value = L10nHelper.Format(stolenText, $"{land.ThiefPlayerIds.Count}/{Common.StealLimitPerPlant}");
+        Comps.mTmpStealTimes.Value = L10nHelper.Text(stolenText, $"{land.ThiefPlayerIds.Count}/{Common.StealLimitPerPlant}");
         for (var i = 0; i < Comps.mRewardPropCompsFlowerList.Count; i++)
         {
             var cell = Comps.mRewardPropCompsFlowerList[i];
@@ -109,9 +104,9 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
         Set(Comps.mBtnStealed, isRipe && !IsOwn && !(wasHere && mine) && (wasHere || isRobbedOut));
         Set(Comps.mBtnCallBackThief, isMine);
         Set(Comps.mBtnFight, isRobbed && !isMine);
-        Comps.mTmpWarteFree.Value = L10nHelper.Format(waterText, $"{Service.Data.FreeWaterCnt}/{Common.FreeWaterLimit}");
-        Comps.mTmpSteal.Value = L10nHelper.Format(stealText, TimeHelper.Seconds2MaxUnit2(Plots.StealTime(DataMgr.Inst.GetFarmVip(out _))));
-        Comps.mTmpStealed.Value = L10nHelper.GetLanguage(wasHere ? stolenAlreadyText : robbedOutText) ?? "";
+        Comps.mTmpWarteFree.Value = L10nHelper.Text(waterText, $"{Service.Data.FreeWaterCnt}/{Common.FreeWaterLimit}");
+        Comps.mTmpSteal.Value = L10nHelper.Text(stealText, TimeHelper.Seconds2MaxUnit2(Plots.StealTime(DataMgr.Inst.GetFarmVip(out _))));
+        Comps.mTmpStealed.Value = L10nHelper.Text(wasHere ? stolenAlreadyText : robbedOutText);
 
         static void Set(UIButtonSuper button, bool isShown) => button.Node.SetActive(isShown);
     }
@@ -120,8 +115,8 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
     {
         var (left, total) = ItemPotComps.TimeOf(land);
         Comps.mSliderGrowOrStealTime.Value = land.LandState == LandState.Mature ? 1 : 1 - left / (float)total;
-        Comps.mTmpGrowOrStealTime.Value = land.LandState == LandState.Mature ? L10nHelper.GetLanguage(readyText) ?? "" : TimeHelper.Seconds2MaxUnit2(left);
-        Comps.mTmpWaterLeftTime.Value = L10nHelper.Format(waitText, TimeHelper.Seconds2MaxUnit2(Math.Max(0, land.WaterEndTime - TimeHelper.GetTimeStamp())));
+        Comps.mTmpGrowOrStealTime.Value = land.LandState == LandState.Mature ? L10nHelper.Text(readyText) : TimeHelper.Seconds2MaxUnit2(left);
+        Comps.mTmpWaterLeftTime.Value = L10nHelper.Text(waitText, TimeHelper.Seconds2MaxUnit2(Math.Max(0, land.WaterEndTime - TimeHelper.GetTimeStamp())));
     }
 
     protected override void OnUpdate()

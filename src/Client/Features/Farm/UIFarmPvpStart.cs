@@ -1,10 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Engine;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>Shows both pets, and begins the duel. User data: the <see cref="FarmDuel"/>.</summary>

@@ -1,8 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>The farm's season: its ranking, and its prizes.</summary>
@@ -87,7 +82,7 @@ public sealed class UIFarmRankReward : UIWindow<UIFarmRankRewardComps>
         void Tick()
         {
             var left = list!.LeagueRankData.RefreshTime - TimeHelper.GetTimeStamp();
-            Comps.mTmpTime.Value = L10nHelper.Format(endsText, TimeHelper.Seconds2MaxUnit2(Math.Max(0, left)));
+            Comps.mTmpTime.Value = L10nHelper.Text(endsText, TimeHelper.Seconds2MaxUnit2(Math.Max(0, left)));
             if (left >= 1) return;
             clock?.Kill();
             clock = Tween.DelayedCall(1, () => Load().Forget()).SetUpdate(true);

@@ -1,8 +1,3 @@
-using System.Globalization;
-using Buf;
-using Google.Protobuf.Collections;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>The thieves of a harvested plant. User data: its log.</summary>

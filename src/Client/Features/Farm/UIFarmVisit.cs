@@ -1,8 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>Farms to walk to, farms that the player follows, and his own harvests.</summary>
@@ -75,7 +70,7 @@ public sealed class UIFarmVisit : UIPopup<UIFarmVisitComps>
         var isFree = Service.Data.FreeRefreshCnt < Common.FreeVisitLimit;
         Comps.mBtnRefreshFree.Node.SetActive(shown == around && isFree);
         Comps.mBtnRefresh.Node.SetActive(shown == around && !isFree);
-        Comps.mTmpfreeCnt.Value = L10nHelper.Format(newListText, $"{Service.Data.FreeRefreshCnt}/{Common.FreeVisitLimit}");
+        Comps.mTmpfreeCnt.Value = L10nHelper.Text(newListText, $"{Service.Data.FreeRefreshCnt}/{Common.FreeVisitLimit}");
         Comps.mTransNoFollow.SetActive(shown == followed && Farms.Count == 0);
         Comps.mTransNoHarvest.SetActive(shown == harvests && Service.HarvestLog.Count == 0);
         for (var i = 0; i < Comps.mNeighborCompsNeighborInfoList.Count; i++)
@@ -132,7 +127,7 @@ public sealed partial class NeighborComps
         mSliderTimer.Node.SetActive(timed is not null);
         var isFollowed = FarmService.Inst.HasFollow(who.PlayerUid);
         SpriteLoadHelper.LoadSprite(mImgStar, isFollowed ? "kit/star-on" : "kit/star-off");
-        mTmpFollowState.Value = L10nHelper.GetLanguage(isFollowed ? followingText : followText) ?? "";
+        mTmpFollowState.Value = L10nHelper.Text(isFollowed ? followingText : followText);
         ShowTime();
 
         static RarityType RarityOf(LandData land) => TableMgr.Tables.TbPlant.Get(land.PlantId).Rarity;
@@ -145,7 +140,7 @@ public sealed partial class NeighborComps
         var (left, total) = ItemPotComps.TimeOf(timed);
         var isGrowing = timed.LandState == LandState.Grow && left > 0;
         mSliderTimer.Value = isGrowing ? 1 - left / (float)total : 1;
-        mTmpTimer.Value = isGrowing ? TimeHelper.Seconds2MaxUnit2(left) : L10nHelper.GetLanguage(readyText) ?? "";
+        mTmpTimer.Value = isGrowing ? TimeHelper.Seconds2MaxUnit2(left) : L10nHelper.Text(readyText);
     }
 }
 
@@ -162,7 +157,7 @@ public sealed partial class HarvestLogComps
         var end = log.OperateLog[^1];
         SpriteLoadHelper.LoadSprite(mImgPlant, TableMgr.Tables.TbPlant.Get(end.PlantId).SkeletonPath);
         FarmCells.ShowFlowers(mRewardPropCompsFlowerList, end.DropDatas);
-        mTmpStealInfo.Value = L10nHelper.Format(stolenText, $"{log.OperateLog.Count(entry => entry.Operate == LandOperate.Steal)}/{TableMgr.Tables.TbCommon.Data.StealLimitPerPlant}");
+        mTmpStealInfo.Value = L10nHelper.Text(stolenText, $"{log.OperateLog.Count(entry => entry.Operate == LandOperate.Steal)}/{TableMgr.Tables.TbCommon.Data.StealLimitPerPlant}");
         mBtnThief.onClick = () => UniWindowHelper.OpenWindowAsync<UIFarmThiefLog>(log.OperateLog);
         mBtnPlantLog.onClick = () => UniWindowHelper.OpenWindowAsync<UIFarmPlantLog>(log.OperateLog);
     }

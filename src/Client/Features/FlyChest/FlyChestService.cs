@@ -1,5 +1,3 @@
-using Buf;
-
 namespace Halvost.Game;
 
 /// <summary>The flying chest. It is no part of the snapshot: the first request brings its record.</summary>

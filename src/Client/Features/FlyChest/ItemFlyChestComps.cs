@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Global;
-
 namespace Halvost.UI;
 
 public sealed partial class ItemFlyChestComps

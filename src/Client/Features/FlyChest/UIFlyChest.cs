@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Output;
-
 namespace Halvost.UI;
 
 /// <summary>
@@ -45,7 +42,7 @@ public sealed class UIFlyChest : UIPopup<UIFlyChestComps>, IAdSimulateAction
         SpriteLoadHelper.LoadOverrideSprite(Comps.mImgChest, chest.Icon);
         Comps.mRewardPropCompsGift.SetProp(item, number);
         Comps.mRewardPropCompsGift.SetClick(() => UniWindowHelper.ShowResTips(item, Comps.mRewardPropCompsGift.Root.WorldPosition));
-        Comps.mTmpTip.Value = L10nHelper.GetLanguage(Ad.AdText) ?? "";
+        Comps.mTmpTip.Value = L10nHelper.Text(Ad.AdText);
         var isFree = !IsMarket && FlyChestService.Inst.Data.Index == 0;
         Comps.mBtnFree.Node.SetActive(isFree);
         Comps.mBtnVideo.Node.SetActive(!isFree);

@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>Enhancing, by what the selected place asks for.</summary>

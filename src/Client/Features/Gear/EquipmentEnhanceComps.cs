@@ -1,7 +1,4 @@
-using System.Globalization;
-using Cfg;
 using Cfg.Equipment;
-using Halvost.Rules;
 
 namespace Halvost.UI;
 
@@ -18,9 +15,9 @@ public sealed partial class EquipmentEnhanceComps
         (Type, Pos) = (type, pos);
         SpriteLoadHelper.LoadSprite(mImgIcon, Row.Icons[pos]);
         SpriteLoadHelper.LoadSprite(mImgNone, Row.Icons[pos] + "@gray");
-        mTmpName.Value = L10nHelper.GetLanguage(Row.Names[pos]) ?? "";
-        mTmpStatsName.Value = L10nHelper.GetLanguage(TableMgr.Tables.TbStats.Get(Row.Stats[0][pos].Stats.Type).Name) ?? "";
-        mTmpUnlockTip.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(UnlockText) ?? "", Row.UnlockLevels[pos]);
+        mTmpName.Value = L10nHelper.Text(Row.Names[pos]);
+        mTmpStatsName.Value = L10nHelper.Text(TableMgr.Tables.TbStats.Get(Row.Stats[0][pos].Stats.Type).Name);
+        mTmpUnlockTip.Value = L10nHelper.Text(UnlockText, Row.UnlockLevels[pos]);
     }
 
     /// <param name="added">Levels that the server has not heard of yet.</param>

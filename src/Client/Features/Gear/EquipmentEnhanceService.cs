@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.Game;
 
 /// <summary>What the player has put into the places of the merge board's equipment.</summary>

@@ -1,9 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg;
-using Cfg.Gear;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>The elements of the template GearCard.</summary>
@@ -37,20 +31,20 @@ static class GearCard
         SpriteLoadHelper.LoadRarityBg(card.mImgSelectPropQuaily, piece.Rarity);
         SpriteLoadHelper.LoadSprite(card.mImgSelectPropIcon, piece.IconPath);
         card.mTransNotOwned.SetActive(!kind.IsOwned(piece.Id));
-        card.mTmpequipName.Value = Text(piece.Name);
-        card.mTmpquality.Value = Text(RarityText + (int)piece.Rarity);
+        card.mTmpequipName.Value = L10nHelper.Text(piece.Name);
+        card.mTmpquality.Value = L10nHelper.Text(RarityText + (int)piece.Rarity);
         card.mTmpquality.Color = Constants.RarityInks[(int)piece.Rarity - 1];
         card.mTmpLv.Value = Amounts.Level(level);
 
         var (copies, need) = kind.NextLevel(piece.Id);
-        card.mTmpLvProgress.Value = need > 0 ? $"{copies}/{need}" : Text(TopText);
+        card.mTmpLvProgress.Value = need > 0 ? $"{copies}/{need}" : L10nHelper.Text(TopText);
         card.mRectlvbar.SizeDelta = card.mRectlvbar.SizeDelta with { X = need > 0 ? Math.Clamp((float)copies / need, 0, 1) * BarWidth : BarWidth };
         card.mRectlvbar.SetActive(need <= 0 || copies > 0);
 
         var skill = TableMgr.Tables.TbSkill.Get(piece.SkillId);
-        card.mTmpEffectMagicTitle.Value = Text(skill.Name);
+        card.mTmpEffectMagicTitle.Value = L10nHelper.Text(skill.Name);
         card.mTmpEffectMagicValue.Value = skill.GetSkillDesc(level);
-        card.mTmpEffectMagicCoolTime.Value = skill.CoolDown.ToString(CultureInfo.InvariantCulture) + Text(SecondsText);
+        card.mTmpEffectMagicCoolTime.Value = skill.CoolDown.ToString(CultureInfo.InvariantCulture) + L10nHelper.Text(SecondsText);
 
         for (var i = 0; i < card.mTmpEquipedEffList.Count; i++)
         {
@@ -65,7 +59,6 @@ static class GearCard
     }
 
     static string Bonus(StatsType stat, BigInteger value) =>
-        $"{Text(TableMgr.Tables.TbStats.Get(stat).Name)} {string.Format(CultureInfo.InvariantCulture, Text(BonusText), $"+{BigIntegerFormatter.AAFormatPercent(value)}%")}";
+        $"{L10nHelper.Text(TableMgr.Tables.TbStats.Get(stat).Name)} {L10nHelper.Text(BonusText, $"+{BigIntegerFormatter.AAFormatPercent(value)}%")}";
 
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 }

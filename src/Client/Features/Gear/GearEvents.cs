@@ -1,9 +1,3 @@
-using Cfg.Mastery;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Engine;
-using System.Numerics;
-
 namespace Halvost.Game;
 
 public sealed record EquipUpgradeEvent : Signal<EquipUpgradeEvent>;

@@ -1,8 +1,3 @@
-using Cfg;
-using Cfg.Gear;
-using Cfg.Global;
-using Google.Protobuf.Collections;
-
 namespace Halvost.Game;
 
 /// <summary>The leader's magic weapons, or his magic armours. He uses one of each.</summary>

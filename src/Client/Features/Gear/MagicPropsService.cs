@@ -1,5 +1,3 @@
-using Buf;
-
 namespace Halvost.Game;
 
 /// <summary>The leader's magic weapons and armours. One is owned when it has a level.</summary>

@@ -1,8 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Cfg.Gear;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 public sealed partial class UIEquipmentComps : IGearCardComps;
@@ -35,7 +30,7 @@ public sealed class UIEquipment : UIPopup<UIEquipmentComps>, IGuideTargets
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        Comps.mTmpTitle.Value = L10nHelper.GetLanguage(IsWeapon ? WeaponsText : ArmorsText) ?? "";
+        Comps.mTmpTitle.Value = L10nHelper.Text(IsWeapon ? WeaponsText : ArmorsText);
         this.BindRedDot(IsWeapon ? RedDotMgr.SlimeWeaponEnhance : RedDotMgr.SlimeArmorEnhance, Comps.mRedPointCompsAllAddLvRedPoint);
         // Follows every change of levels, copies and the piece in use.
         Listen<EuipStatsValueChange>(_ => Draw());
@@ -75,7 +70,7 @@ public sealed class UIEquipment : UIPopup<UIEquipmentComps>, IGuideTargets
         Comps.mTransBtnUseGray.SetActive(isUsed || !Kind.IsOwned(selected));
         Comps.mTransBtnAddLvGray.SetActive(!CanUpgrade);
         Comps.mTransBtnAllAddLvGray.SetActive(!Kind.CanUpgradeAny);
-        Comps.mTmpeffectTotal.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(TotalText) ?? "", L10nHelper.GetLanguage(TableMgr.Tables.TbStats.Get(Kind.Stat).Name),
+        Comps.mTmpeffectTotal.Value = L10nHelper.Text(TotalText, L10nHelper.GetLanguage(TableMgr.Tables.TbStats.Get(Kind.Stat).Name),
             BigIntegerFormatter.AAFormatPercent(IsWeapon ? DataMgr.Inst.GetOwnedWeaponTotalStats() : DataMgr.Inst.GetOwnedArmorTotalStats()) + "%");
     }
 

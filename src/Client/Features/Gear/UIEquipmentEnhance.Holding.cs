@@ -1,8 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Battle;
-
 namespace Halvost.UI;
 
 // Holding the button piles up levels here, letting go sends them as one request.

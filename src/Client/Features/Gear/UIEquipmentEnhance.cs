@@ -1,8 +1,4 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg;
 using Cfg.Equipment;
-using Halvost.Rules;
 
 namespace Halvost.UI;
 
@@ -74,7 +70,7 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
         Type = (EquipmentType)UserData!;
         if (UserDatas is [_, int pos, ..]) selectingPos = pos;
         selectingPos = Math.Clamp(selectingPos, 0, Comps.mEquipmentEnhanceCompsEnhanceList.Count - 1);
-        Comps.mTmpTitle.Value = Text(TitleText, Text(TypeText + (int)Type));
+        Comps.mTmpTitle.Value = L10nHelper.Text(TitleText, L10nHelper.Text(TypeText + (int)Type));
         for (var i = 0; i < Comps.mEquipmentEnhanceCompsEnhanceList.Count; i++) Comps.mEquipmentEnhanceCompsEnhanceList[i].SetUp(Type, i);
         SpriteLoadHelper.LoadSprite(Comps.mImgStock, TableMgr.Tables.TbProps.Get(BreakItem.Id).Icon);
         HideStatsTips();
@@ -88,8 +84,7 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
         pile.Drop();
     }
 
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
-    static string Text(int id, object value) => string.Format(CultureInfo.InvariantCulture, Text(id), value);
+    static string Text(int id, object value) => L10nHelper.Text(id, value);
 
     // ---- what it shows ----
 
@@ -108,8 +103,8 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
         foreach (var node in (ReadOnlySpan<Node>)[Comps.mTmpName.Node, Comps.mTmpRarity.Node, Comps.mTmpLevel.Node, Comps.mImgEquip.Node]) node.SetActive(piece is not null);
         SpriteLoadHelper.LoadRarityBg(Comps.mImgRarity, piece?.Rarity ?? RarityType.Common);
         if (piece is null) return;
-        Comps.mTmpName.Value = Text(piece.Name);
-        Comps.mTmpRarity.Value = Text(RarityText + (int)piece.Rarity);
+        Comps.mTmpName.Value = L10nHelper.Text(piece.Name);
+        Comps.mTmpRarity.Value = L10nHelper.Text(RarityText + (int)piece.Rarity);
         Comps.mTmpRarity.Color = Constants.RarityInks[(int)piece.Rarity - 1];
         SpriteLoadHelper.LoadSprite(Comps.mImgEquip, piece.GetIconPath());
         Comps.mTmpLevel.Value = Amounts.Level(level);
@@ -139,8 +134,8 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
 
         Comps.mTransLock.SetActive(isBlocked);
         Comps.mTmpUnlockTip.Node.SetActive(isBlocked);
-        Comps.mTmpUnlockTip.Value = Text(UnlockText, isLocked ? Row.UnlockLevels[selectingPos] : equipLevel);
-        Comps.mTmpState.Value = Text(level == 0 ? FirstText : isDue ? BreakText : NextText);
+        Comps.mTmpUnlockTip.Value = L10nHelper.Text(UnlockText, isLocked ? Row.UnlockLevels[selectingPos] : equipLevel);
+        Comps.mTmpState.Value = L10nHelper.Text(level == 0 ? FirstText : isDue ? BreakText : NextText);
         SpriteLoadHelper.LoadSprite(Comps.mImgBed, isBlocked || !isBelowTop ? "kit/button-gray" : "kit/button-gold");
         // A finger that has reached the top must still be heard when it lets go.
         Comps.mBtnBed.interactable = isBelowTop || pile.Levels > 0;
@@ -181,7 +176,7 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
         // The places stand in two columns.
         var side = cell.Pos % 2 == 0 ? 1 : -1;
         var bubble = Comps.mTransBubble;
-        Comps.mTmpBubble.Value = $"{Text(stat.Name)}: {Text(stat.Desc)}";
+        Comps.mTmpBubble.Value = $"{L10nHelper.Text(stat.Name)}: {L10nHelper.Text(stat.Desc)}";
         bubble.SetActive(true);
         bubble.WorldPosition = cell.mBtnInfo.Node.LocalToWorld(cell.mBtnInfo.Node.Rect.Center);
         bubble.AnchoredPosition += new Vector2(BubbleShift * side, 0);

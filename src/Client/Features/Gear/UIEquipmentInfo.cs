@@ -1,5 +1,3 @@
-using Cfg.Gear;
-
 namespace Halvost.UI;
 
 public sealed partial class UIEquipmentInfoComps : IGearCardComps;
@@ -15,7 +13,7 @@ public sealed class UIEquipmentInfo : UIPopup<UIEquipmentInfoComps>
         base.OnRefresh();
         if (UserData is not IGear piece) return;
         var isWeapon = piece is CfgWeapon;
-        Comps.mTmpTitle.Value = L10nHelper.GetLanguage(isWeapon ? WeaponText : ArmorText) ?? "";
+        Comps.mTmpTitle.Value = L10nHelper.Text(isWeapon ? WeaponText : ArmorText);
         Comps.ShowGear(isWeapon ? DataMgr.Inst.Weapons : DataMgr.Inst.Armors, piece);
     }
 }

@@ -1,5 +1,3 @@
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 public sealed record GuideStartEvent(int GuideId) : IEventMessage

@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Global;
-
 namespace Halvost.UI;
 
 /// <summary>Steps of lessons over the home screen, and the hands that follow the main task.</summary>

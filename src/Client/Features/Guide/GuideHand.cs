@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.UI;
 
 /// <summary>The pointing hand of lessons and hints.</summary>

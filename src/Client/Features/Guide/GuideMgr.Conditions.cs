@@ -1,7 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Halvost.UI;
-
 namespace Halvost.Game;
 
 // What must hold for lessons and their steps.

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>A window that knows where something lies by now that lessons point at.</summary>

@@ -1,7 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg.Global;
-
 namespace Halvost.UI;
 
 // What the guide says.
@@ -26,7 +22,7 @@ public sealed partial class UIGuide
         Comps.mRectGuider.AnchoredPosition = new(side == 0 ? -GuiderAside : GuiderAside, GuiderHeight);
         // Beside the guide, who stands half in front of it.
         Comps.mTmpDialog.Node.AnchoredPosition = new(side == 0 ? TextAside : -TextAside, 0);
-        Comps.mTmpDialog.Value = L10nHelper.GetLanguage(text) ?? "";
+        Comps.mTmpDialog.Value = L10nHelper.Text(text);
         var guider = Comps.mSpineGuider;
         guider.FigureScale = new Vector2(side == 1 ? -1 : 1, 1);
         guider.Load(figure[0], figure.Length > 1 ? figure[1] : "", () =>

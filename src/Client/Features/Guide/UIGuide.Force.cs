@@ -1,6 +1,3 @@
-using System.Globalization;
-using Cfg.Global;
-
 namespace Halvost.UI;
 
 // The step that leads: where the hole is, and when the step is over.

@@ -1,8 +1,3 @@
-using Cfg;
-using Cfg.Global;
-using Cfg.Output;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>Points at what the main task needs next: on the merge board, in the enhancement window, in the shop, or at the reward.</summary>

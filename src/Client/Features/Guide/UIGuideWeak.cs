@@ -1,5 +1,3 @@
-using Cfg.Global;
-
 namespace Halvost.UI;
 
 /// <summary>A hint that points at things without keeping touches away.</summary>

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.Game;
 
 public sealed partial class DataMgr

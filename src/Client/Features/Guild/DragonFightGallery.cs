@@ -1,9 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Game;
-
 namespace Halvost.UI;
 
 /// <summary>The guild's dragon in its nest.</summary>

@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Game;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>The dragon's nest with its pass, its packs and its ranking.</summary>

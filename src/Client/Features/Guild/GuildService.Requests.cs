@@ -1,5 +1,3 @@
-using Buf;
-
 namespace Halvost.Game;
 
 public sealed partial class GuildService

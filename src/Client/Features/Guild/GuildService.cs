@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.Game;
 
 /// <summary>The player's guild. What others do comes as pushes, and so does the effect of what he does with members and settings.</summary>
@@ -71,7 +68,7 @@ public sealed partial class GuildService : Service<GuildService>
 
     void CheckLevel(int before)
     {
-        if (Level > before) ShowCommonTipsEvent.SendEventMessage(string.Format(System.Globalization.CultureInfo.InvariantCulture, L10nHelper.GetLanguage(LevelText) ?? "", Level));
+        if (Level > before) ShowCommonTipsEvent.SendEventMessage(string.Format(System.Globalization.CultureInfo.InvariantCulture, L10nHelper.Text(LevelText), Level));
     }
 
     void OnMembers(S2CMsgGuildMemberChange push)
@@ -119,7 +116,7 @@ public sealed partial class GuildService : Service<GuildService>
         if (Data is not null) Tell(AdmittedText);
     }
 
-    void Tell(int text) => ShowCommonTipsEvent.SendEventMessage(string.Format(System.Globalization.CultureInfo.InvariantCulture, L10nHelper.GetLanguage(text) ?? "", Data!.GuildInfoData.Name));
+    void Tell(int text) => ShowCommonTipsEvent.SendEventMessage(string.Format(System.Globalization.CultureInfo.InvariantCulture, L10nHelper.Text(text), Data!.GuildInfoData.Name));
 
     void FindRoleReplace(IEnumerable<GuildRoleData> roles)
     {

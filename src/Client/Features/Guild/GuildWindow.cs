@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>A page of the player's guild. It goes when he no longer has one.</summary>
@@ -87,8 +83,8 @@ static class GuildLooks
         GuildService.GetLv(exp, out var at, out var rest);
         var isTop = at == TableMgr.Tables.TbGuildLevel.DataList[^1].Level;
         var need = TableMgr.Tables.TbGuildLevel.Get(at).Exp;
-        level.Value = string.Format(System.Globalization.CultureInfo.InvariantCulture, L10nHelper.GetLanguage(5009017) ?? "", at);
-        progress.Value = isTop ? L10nHelper.GetLanguage(5009018) ?? "" : string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{rest:N0}/{need:N0}");
+        level.Value = string.Format(System.Globalization.CultureInfo.InvariantCulture, L10nHelper.Text(5009017), at);
+        progress.Value = isTop ? L10nHelper.Text(5009018) : string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{rest:N0}/{need:N0}");
         bar.Value = isTop ? 1 : rest / (float)need;
         return at;
     }

@@ -1,7 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Halvost.Battle;
-
 namespace Halvost.UI;
 
 public sealed partial class UIDragonFightComps : IFamilyPanel;
@@ -42,9 +38,8 @@ public sealed class UIDragonFight : UIWindow<UIDragonFightComps>
 
     protected override void OnUpdate() => Comps.mSkillBtnsCompsSkillBtns.SkillBtnsUpdate();
 
-    static string Words(int text) => L10nHelper.GetLanguage(text) ?? "";
 
-    void ShowLevel() => Comps.mTmpDragonLevel.Value = $"{Words(NameText)} {string.Format(CultureInfo.InvariantCulture, Words(LevelText), Data.DragonLevel)}";
+    void ShowLevel() => Comps.mTmpDragonLevel.Value = $"{L10nHelper.Text(NameText)} {L10nHelper.Text(LevelText, Data.DragonLevel)}";
 
     void ShowSpeed(int number)
     {
@@ -60,7 +55,7 @@ public sealed class UIDragonFight : UIWindow<UIDragonFightComps>
         AtClose(() => Tween.Kill(text));
         var left = (int)((DragonFightService.Inst.DragonFightData?.RefreshTime ?? 0) - TimeHelper.GetTimeStamp());
         text.Node.SetActive(left > 0);
-        if (left > 0) Tween.Countdown(left, rest => text.Value = $"{Words(ResetText)} {TimeHelper.Seconds2MaxUnit(rest)}").SetId(text);
+        if (left > 0) Tween.Countdown(left, rest => text.Value = $"{L10nHelper.Text(ResetText)} {TimeHelper.Seconds2MaxUnit(rest)}").SetId(text);
     }
 
     // ---- what is left of the dragon ----

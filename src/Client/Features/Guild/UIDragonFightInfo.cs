@@ -1,11 +1,4 @@
-using System.Globalization;
-using Buf;
-using Cfg;
 using Cfg.Guild;
-using Halvost.Battle;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Rules;
 
 namespace Halvost.UI;
 
@@ -40,7 +33,7 @@ public sealed class UIDragonFightInfo : GuildWindow<UIDragonFightInfoComps>
     protected override void OnCreate()
     {
         Comps.mBtnClose.onClick = Close;
-        Comps.mBtnTips.onClick = () => Explain("icon/dragon", L10nHelper.GetLanguage(TipsTitle) ?? "", L10nHelper.GetLanguage(TipsText) ?? "");
+        Comps.mBtnTips.onClick = () => Explain("icon/dragon", L10nHelper.Text(TipsTitle), L10nHelper.Text(TipsText));
         Comps.mBtnPass.onClick = () => UniWindowHelper.OpenWindowAsync<UIDragonFightPass>();
         Comps.mBtnPacks.onClick = () => UniWindowHelper.OpenWindowAsync<UIDragonPacks>();
         Comps.mBtnRank.onClick = OpenRanking;
@@ -104,11 +97,11 @@ public sealed class UIDragonFightInfo : GuildWindow<UIDragonFightInfoComps>
         var (level, left) = (Fight.DragonLevel, Dragon.HpRatio);
         Comps.mSliderPassLevel.Value = 1 - left;
         Comps.mTmpPassLevel.Value = level.ToString(CultureInfo.InvariantCulture);
-        Comps.mTmpLevel.Value = $"{L10nHelper.GetLanguage(NameText)} {string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(LevelText) ?? "", level)}";
+        Comps.mTmpLevel.Value = $"{L10nHelper.GetLanguage(NameText)} {L10nHelper.Text(LevelText, level)}";
         Comps.mSliderDragonHp.Value = left;
         Comps.mTmpDragonHp.Value = string.Create(CultureInfo.InvariantCulture, $"{BigIntegerFormatter.AAFormat(Dragon.Hp)}/{BigIntegerFormatter.AAFormat(DragonWalk.Life(level).Hp)}({Math.Round(left * 100, 2)}%)");
         StageEffectComps.Show(Comps.mStageEffectCompsTagsList, BattleDragonFightMgr.GetStageEffects(Fight.DragonEffIndex, level),
-            (_, effect) => Explain("icon/battle", L10nHelper.GetLanguage(effect.Name) ?? "", StageEffectComps.Describe(effect)));
+            (_, effect) => Explain("icon/battle", L10nHelper.Text(effect.Name), StageEffectComps.Describe(effect)));
         if (DragonLooks.CanClaim) Comps.mRedPointCompsPass.Show(RedDotType.RedDot);
         else Comps.mRedPointCompsPass.Hide();
         ShowOwned();
@@ -126,7 +119,7 @@ public sealed class UIDragonFightInfo : GuildWindow<UIDragonFightInfoComps>
 
     static RankingInfo? Own => ProgressRankingService.Inst.GetRankInfo(RankActivity.DragonFightRank);
 
-    void ShowRank() => Comps.mTmpMyRankNum.Value = Own?.RankNum.ToString(CultureInfo.InvariantCulture) ?? L10nHelper.GetLanguage(UnrankedText) ?? "";
+    void ShowRank() => Comps.mTmpMyRankNum.Value = Own?.RankNum.ToString(CultureInfo.InvariantCulture) ?? L10nHelper.Text(UnrankedText);
 
     void ShowBest()
     {

@@ -1,7 +1,4 @@
-using Cfg;
 using Cfg.Guild;
-using Cfg.Purchase;
-using Halvost.Game;
 
 namespace Halvost.UI;
 
@@ -43,14 +40,14 @@ public sealed class UIDragonPacks : GuildPopup<UIDragonPacksComps>
         Comps.mBtnBuy.Node.SetActive(number >= 0);
         Comps.mBtnBuy.onClick = null;
         if (number < 0) return;
-        Comps.mTmpPack.Value = L10nHelper.GetLanguage(FirstName + number) ?? "";
+        Comps.mTmpPack.Value = L10nHelper.Text(FirstName + number);
         for (var i = 0; i < Comps.mDragonPackLineCompsLines.Count; i++)
         {
             var line = Comps.mDragonPackLineCompsLines[i];
             line.Root.SetActive(i < effects[number].Length);
             if (i >= effects[number].Length) continue;
             SpriteLoadHelper.LoadSprite(line.mImgIcon, effects[number][i].Icon);
-            line.mTmpLine.Value = PerkCells.Words(effects[number][i].Text, effects[number][i].Number);
+            line.mTmpLine.Value = L10nHelper.Text(effects[number][i].Text, effects[number][i].Number);
         }
         Comps.mTmpPrice.Value = Pack(number).GetSdkPrice();
         Comps.mBtnBuy.onClick = () => ShopItemExt.HandlerShopItem(Pack(number), () =>

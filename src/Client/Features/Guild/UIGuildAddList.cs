@@ -1,7 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>The guilds of the server, for a player without one.</summary>
@@ -68,16 +64,15 @@ public sealed class UIGuildAddList : UIWindow<UIGuildAddListComps>
         GuildLooks.ShowFlag(cell.mImgIconBg, cell.mImgIcon, guild.FlagId, guild.IconId);
         GuildService.GetLv(guild.Exp, out var level, out _);
         cell.mTmpGuildName.Value = guild.Name;
-        cell.mTmpName.Value = Text.Escape(Format(LeaderText, UIHelper.GetShowName(guild)));
+        cell.mTmpName.Value = Text.Escape(L10nHelper.Text(LeaderText, UIHelper.GetShowName(guild)));
         cell.mTmpLv.Value = Amounts.Level(level);
         cell.mTmpPlayerNum.Value = string.Create(CultureInfo.InvariantCulture, $"{guild.PlayerNum}/{Most}");
-        cell.mTmpAddText.Value = L10nHelper.GetLanguage(isWaiting ? WaitingText : isFull ? FullText : guild.AutoAgreeAdd == 1 ? JoinText : ApplyText) ?? "";
+        cell.mTmpAddText.Value = L10nHelper.Text(isWaiting ? WaitingText : isFull ? FullText : guild.AutoAgreeAdd == 1 ? JoinText : ApplyText);
         SpriteLoadHelper.LoadSprite(cell.mImgAdd, isWaiting || isFull ? "kit/button-gray-small" : guild.AutoAgreeAdd == 1 ? "kit/button-green-small" : "kit/button-blue-small");
         cell.mBtnAdd.interactable = !isFull || !isWaiting;
         cell.mBtnAdd.onClick = () => requests.Run(() => Join(guild));
     }
 
-    static string Format(int text, object word) => string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(text) ?? "", word);
 
     async Task Join(GuildInfoData? guild)
     {

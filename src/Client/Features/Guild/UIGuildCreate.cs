@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>Takes the flag and the emblem that the player has chosen.</summary>

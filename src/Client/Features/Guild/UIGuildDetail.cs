@@ -1,8 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>The guild's hall, from where all of its windows open.</summary>
@@ -49,7 +44,7 @@ public sealed class UIGuildDetail : GuildWindow<UIGuildDetailComps>
         GuildLooks.ShowFlag(Comps.mImgIconBg, Comps.mImgIcon, info.FlagId, info.IconId);
         GuildLooks.ShowLevel(Comps.mTmpLv, Comps.mTmpExp, Comps.mSliderExp, info.Exp);
         var left = common.GuildFreeBuildNum + common.GuildGemBuildNum - Data.GuildBuildData.FreeBuildCnt - Data.GuildBuildData.GemBuildCnt;
-        Comps.mTmpBuilds.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(left > 0 ? BuildsLeftText : BuiltText) ?? "", left);
+        Comps.mTmpBuilds.Value = L10nHelper.Text(left > 0 ? BuildsLeftText : BuiltText, left);
     }
 
     void ShowPeople()
@@ -74,9 +69,9 @@ public sealed partial class GuildWelcomeComps
     {
         var isOwn = guild.GuildRoleDatas.Count == 1;
         GuildLooks.ShowFlag(mImgIconBg, mImgIcon, guild.GuildInfoData.FlagId, guild.GuildInfoData.IconId);
-        mTmpTitle.Value = L10nHelper.GetLanguage(isOwn ? FoundedText : JoinedText) ?? "";
+        mTmpTitle.Value = L10nHelper.Text(isOwn ? FoundedText : JoinedText);
         mTmpName.Value = guild.GuildInfoData.Name;
-        mTmpWords.Value = L10nHelper.GetLanguage(isOwn ? FoundedWords : JoinedWords) ?? "";
+        mTmpWords.Value = L10nHelper.Text(isOwn ? FoundedWords : JoinedWords);
         Root.SetActive(true);
         mDAnimMoment.Restart();
         Sound.Play("GuildRises", "UI", 256);

@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.UI;
 
 // What a leader does with a member whom he has picked.
@@ -26,7 +23,7 @@ public sealed partial class UIGuildDetailMgr
             if (Picked is not { } member) return;
             if (member.MemberType == GuildMemberType.FuHuiZhang) requests.Run(() => Manage(GuildService.OpRole, GuildMemberType.None));
             else if (Service.IsAllowFuHuiZhang()) requests.Run(() => Manage(GuildService.OpRole, GuildMemberType.FuHuiZhang));
-            else ShowCommonTipsEvent.SendEventMessage(Format(EnoughText, TableMgr.Tables.TbCommon.Data.GuildMaxFuHuiZhangNum));
+            else ShowCommonTipsEvent.SendEventMessage(L10nHelper.Text(EnoughText, TableMgr.Tables.TbCommon.Data.GuildMaxFuHuiZhangNum));
         };
         Comps.mBtnMgrZhuanRang.onClick = () => requests.Run(() => Manage(GuildService.OpHandOver, GuildMemberType.HuiZhang));
         Comps.mBtnMgrTiChu.onClick = () => requests.Run(() => Manage(GuildService.OpExpel, GuildMemberType.None));
@@ -40,7 +37,7 @@ public sealed partial class UIGuildDetailMgr
         if (member is null) return;
         UIHelper.RefreshShowHead(Comps.mPlayerHeadCompsPicked, member.BaseData.HeadId, member.BaseData.HeadBoxId);
         Comps.mTmpPicked.Value = Text.Escape(UIHelper.GetShowName(member.BaseData));
-        Comps.mTmpMgrRenMing.Value = L10nHelper.GetLanguage(member.MemberType == GuildMemberType.FuHuiZhang ? DismissText : AppointText) ?? "";
+        Comps.mTmpMgrRenMing.Value = L10nHelper.Text(member.MemberType == GuildMemberType.FuHuiZhang ? DismissText : AppointText);
     }
 
     async Task Manage(int operation, GuildMemberType role)
@@ -66,16 +63,15 @@ public sealed partial class GuildMgrPlayerCellComps
         mTmpScore.SetNumber(role.Contribution);
         (mTmpFlag.Value, mTmpFlag.Color) = role.MemberType switch
         {
-            GuildMemberType.HuiZhang => (Words(LeaderText), Palette.Brick),
-            GuildMemberType.FuHuiZhang => (Words(ViceText), Palette.Moss),
-            _ => (Words(MemberText), Palette.Brown),
+            GuildMemberType.HuiZhang => (L10nHelper.Text(LeaderText), Palette.Brick),
+            GuildMemberType.FuHuiZhang => (L10nHelper.Text(ViceText), Palette.Moss),
+            _ => (L10nHelper.Text(MemberText), Palette.Brown),
         };
         mTransonline.SetActive(isOnline);
         mTransoffline.SetActive(!isOnline);
-        mTmpStatus.Value = isOnline ? Words(OnlineText) : string.Format(System.Globalization.CultureInfo.InvariantCulture, Words(AgoText), TimeHelper.Seconds2MaxUnit(TimeHelper.GetTimeStamp() - role.OfflineTime));
+        mTmpStatus.Value = isOnline ? L10nHelper.Text(OnlineText) : string.Format(System.Globalization.CultureInfo.InvariantCulture, L10nHelper.Text(AgoText), TimeHelper.Seconds2MaxUnit(TimeHelper.GetTimeStamp() - role.OfflineTime));
         mTmpStatus.Color = isOnline ? Palette.Moss : Palette.Brown;
         mBtnInfo.onClick = tap;
     }
 
-    static string Words(int text) => L10nHelper.GetLanguage(text) ?? "";
 }

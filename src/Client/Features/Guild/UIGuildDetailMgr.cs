@@ -1,9 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Halvost.Engine;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>The members and the builds of the day.</summary>
@@ -105,16 +99,15 @@ public sealed partial class UIGuildDetailMgr : GuildWindow<UIGuildDetailMgrComps
         Comps.mTmpGemBuildNum.ShowPrice(Comps.mImgGemBuildNum, common.GuildGemBuildCost.Id, GuildBuilds.GemPrice(common, builds.GemBuildCnt));
         Comps.mRectGemBuildNum.SetActive(gems > 0);
         Comps.mTmpGemDone.Node.SetActive(gems <= 0);
-        Comps.mTmpFreeCnt.Value = Format(BuildsText, free, common.GuildFreeBuildNum);
-        Comps.mTmpGemCnt.Value = Format(BuildsText, gems, common.GuildGemBuildNum);
+        Comps.mTmpFreeCnt.Value = L10nHelper.Text(BuildsText, free, common.GuildFreeBuildNum);
+        Comps.mTmpGemCnt.Value = L10nHelper.Text(BuildsText, gems, common.GuildGemBuildNum);
         Comps.mTmpFreeReward.Value = string.Create(CultureInfo.InvariantCulture, $"+{common.GuildFreeBuildRewardProp.Num}");
-        Comps.mTmpWorth.Value = Format(WorthText, common.GuildFreeBuildReward, common.GuildGemBuildReward);
+        Comps.mTmpWorth.Value = L10nHelper.Text(WorthText, common.GuildFreeBuildReward, common.GuildGemBuildReward);
         SpriteLoadHelper.LoadSprite(Comps.mBtnFreeBuild.Node.GetOrAdd<Image>(), free > 0 ? "kit/button-green" : "kit/button-gray");
         SpriteLoadHelper.LoadSprite(Comps.mBtnGemBuild.Node.GetOrAdd<Image>(), gems > 0 ? "kit/button-gold" : "kit/button-gray");
         Comps.mRedPointCompsItemFreeBuild.Root.SetActive(free > 0);
     }
 
-    static string Format(int text, params object[] words) => string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(text) ?? "", words);
 
     async Task Build(int kind)
     {

@@ -16,7 +16,7 @@ public sealed class UIGuildExitTip : GuildPopup<UIGuildExitTipComps>
     }
 
     protected override void OnOpen() =>
-        Comps.mTmpContent.Value = string.Format(System.Globalization.CultureInfo.InvariantCulture, L10nHelper.GetLanguage(Data.GuildRoleDatas.Count == 1 ? EndText : LeaveText) ?? "", Data.GuildInfoData.Name);
+        Comps.mTmpContent.Value = string.Format(System.Globalization.CultureInfo.InvariantCulture, L10nHelper.Text(Data.GuildRoleDatas.Count == 1 ? EndText : LeaveText), Data.GuildInfoData.Name);
 
     // All windows of the guild go with it.
     static async Task Leave()

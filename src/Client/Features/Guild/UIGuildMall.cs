@@ -1,7 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Cfg.Purchase;
-
 namespace Halvost.UI;
 
 /// <summary>What the guild's coins buy, anew each week.</summary>
@@ -52,9 +48,9 @@ public sealed partial class GuildMallCellComps
     public void Show(CfgShopItem item, int level)
     {
         var thing = item.ShopItems[0];
-        mTmpName.Value = L10nHelper.GetLanguage(thing.CfgProps.Name) ?? "";
+        mTmpName.Value = L10nHelper.Text(thing.CfgProps.Name);
         mTmpLimit.Value = item.ShopLimitType == ShopLimitType.None ? ""
-            : string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(item.ShopLimitType == ShopLimitType.Forever ? ForeverText : LimitText) ?? "", DataMgr.Inst.GetShopBuyCnt(item), item.PurchaseLimit);
+            : L10nHelper.Text(item.ShopLimitType == ShopLimitType.Forever ? ForeverText : LimitText, DataMgr.Inst.GetShopBuyCnt(item), item.PurchaseLimit);
         mRewardPropCompsItemRewardProp.SetProp(thing.Id, thing.Num);
         mRewardPropCompsItemRewardProp.SetClick(() => UniWindowHelper.ShowResTips(thing.Id, mRewardPropCompsItemRewardProp.Root.WorldPosition));
         mShopBuyBtnCompsBuy.Show(item);

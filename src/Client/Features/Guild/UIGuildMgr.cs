@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Global;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>
@@ -58,7 +53,7 @@ public sealed class UIGuildMgr : UIPopup<UIGuildMgrComps>
         Comps.mTransbottom.SetActive(hasPages);
         // Deputies see the applicants alone, from the top on.
         Comps.mTransPageReview.OffsetMax = new(0, hasPages ? -TabsHeight : 0);
-        Comps.mTmpTitle.Value = L10nHelper.GetLanguage(IsCreate ? ChooseText : ManageText) ?? "";
+        Comps.mTmpTitle.Value = L10nHelper.Text(IsCreate ? ChooseText : ManageText);
         lists.Select(0);
         pages.Select(IsCreate ? 0 : 1);
     }

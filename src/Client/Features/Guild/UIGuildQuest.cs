@@ -1,5 +1,3 @@
-using System.Globalization;
-using Cfg;
 using Cfg.Guild;
 
 namespace Halvost.UI;
@@ -33,7 +31,7 @@ public sealed partial class GuildQuestCellComps
     /// <param name="number">From 0; each has a text of its own.</param>
     public void Show(CfgGuildQuest task, int number)
     {
-        mTmpQuest.Value = L10nHelper.GetLanguage(FirstText + number) ?? "";
+        mTmpQuest.Value = L10nHelper.Text(FirstText + number);
         mTmppbcomplete.Value = string.Create(CultureInfo.InvariantCulture, $"0/{task.NumRequire:N0}");
         mRewardPropCompsItemRewardFree.SetProp(task.Reward[0].Id, task.Reward[0].Num);
     }

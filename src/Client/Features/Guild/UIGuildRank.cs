@@ -1,6 +1,3 @@
-using Buf;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>The members by their contribution.</summary>

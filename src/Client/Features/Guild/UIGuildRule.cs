@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>The bonuses of each guild level, beginning with the one that the guild has.</summary>
@@ -26,8 +23,8 @@ public sealed class UIGuildRule : GuildPopup<UIGuildRuleComps>
         level = Math.Clamp(at, rows[0].Level, rows[^1].Level);
         Comps.mBtnLeft.interactable = level > rows[0].Level;
         Comps.mBtnRight.interactable = level < rows[^1].Level;
-        Comps.mTmpLevel.Value = string.Format(System.Globalization.CultureInfo.InvariantCulture, L10nHelper.GetLanguage(LevelText) ?? "", level);
-        Comps.mTmpOwn.Value = level == Service.Level ? L10nHelper.GetLanguage(OwnText) ?? "" : "";
+        Comps.mTmpLevel.Value = string.Format(System.Globalization.CultureInfo.InvariantCulture, L10nHelper.Text(LevelText), level);
+        Comps.mTmpOwn.Value = level == Service.Level ? L10nHelper.Text(OwnText) : "";
         var bonuses = TableMgr.Tables.TbGuildLevel.Get(level).Buff;
         for (var i = 0; i < Comps.mGuildRuleRowCompsRules.Count; i++)
         {

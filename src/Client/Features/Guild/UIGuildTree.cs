@@ -1,7 +1,4 @@
-using System.Numerics;
-using Cfg;
 using Cfg.Guild;
-using Halvost.Engine;
 
 namespace Halvost.UI;
 
@@ -70,7 +67,7 @@ public sealed partial class GuildTreeNodeComps
     public void Show(CfgGuildTree row)
     {
         SpriteLoadHelper.LoadSprite(mImgIcon, row.IconPath);
-        mTmpName.Value = L10nHelper.GetLanguage(row.TitleId) ?? "";
+        mTmpName.Value = L10nHelper.Text(row.TitleId);
         mTmppb.Value = string.Create(System.Globalization.CultureInfo.InvariantCulture, $"0/{row.MaxLevel}");
     }
 

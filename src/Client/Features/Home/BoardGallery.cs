@@ -1,7 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>The merge board in its states and moments.</summary>

@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 /// <summary>The merge board was set anew from the server's.</summary>

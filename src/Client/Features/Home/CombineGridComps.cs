@@ -1,8 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 public sealed partial class CombineGridComps

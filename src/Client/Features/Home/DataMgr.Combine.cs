@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Rules;
-
 namespace Halvost.Game;
 
 // The merge board as the player plays it: at once, without waiting for the server, which replays every step later.

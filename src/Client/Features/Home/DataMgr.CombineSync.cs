@@ -1,8 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Game;
 
 /// <summary>The board as it stood when a request left, to be compared with the server's answer.</summary>

@@ -1,5 +1,3 @@
-using Cfg.Output;
-
 namespace Halvost.UI;
 
 /// <summary>Fills as the main task nears its goal, and beats when it is reached.</summary>

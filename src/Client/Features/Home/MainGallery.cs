@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Battle;
-
 namespace Halvost.UI;
 
 /// <summary>The whole home screen over a battle, in its states.</summary>

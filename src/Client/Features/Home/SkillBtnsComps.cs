@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Battle;
-
 namespace Halvost.UI;
 
 /// <summary>What the player has ready for the battle that it watches: six skills, the weapon, the armour.</summary>

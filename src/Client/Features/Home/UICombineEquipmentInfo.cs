@@ -1,7 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>Describes a piece of the merge board: a kind and a level.</summary>
@@ -24,13 +20,13 @@ public sealed class UICombineEquipmentInfo : UIPopup<UICombineEquipmentInfoComps
         if (tables.TbEquipment.Get(type, level) is not { } piece) return;
         var worn = tables.TbEquipment.Get(type, DataMgr.Inst.GetUsingEquipmentLevel(type));
 
-        Comps.mTmpTitle.Value = L10nHelper.GetLanguage(TypeText + (int)type) ?? "";
+        Comps.mTmpTitle.Value = L10nHelper.Text(TypeText + (int)type);
         SpriteLoadHelper.LoadRarityBg(Comps.mImgRarity, piece.Rarity);
         SpriteLoadHelper.LoadSprite(Comps.mImgIcon, piece.GetIconPath());
         SpriteLoadHelper.LoadSprite(Comps.mImgType, $"Assets/Res/Textures/UI/Grow_Equip_weapon/icon_equipment_{(int)type}.png");
-        Comps.mTmpRarity.Value = L10nHelper.GetLanguage(90000 + (int)piece.Rarity) ?? "";
+        Comps.mTmpRarity.Value = L10nHelper.Text(90000 + (int)piece.Rarity);
         Comps.mTmpRarity.Color = Constants.RarityInks[(int)piece.Rarity - 1];
-        Comps.mTmpName.Value = L10nHelper.GetLanguage(piece.Name) ?? "";
+        Comps.mTmpName.Value = L10nHelper.Text(piece.Name);
         Comps.mTmpLevel.Value = level.ToString(CultureInfo.InvariantCulture);
 
         var shown = 0;
@@ -62,7 +58,7 @@ public sealed class UICombineEquipmentInfo : UIPopup<UICombineEquipmentInfoComps
         var stat = TableMgr.Tables.TbStats.Get(type);
         row.Root.SetActive(true);
         SpriteLoadHelper.LoadSprite(row.mImgIcon, stat.Icon);
-        row.mTmpName.Value = L10nHelper.GetLanguage(stat.Name) ?? "";
+        row.mTmpName.Value = L10nHelper.Text(stat.Name);
         row.mTmpValue.Value = StatsValueFormatter.Format(type, value);
         row.mTmpDelta.Node.SetActive(value != than);
         row.mTmpDelta.Value = StatsValueFormatter.Format(type, value - than);

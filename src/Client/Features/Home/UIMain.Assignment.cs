@@ -1,9 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Cfg.Output;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 // The main task: what it asks for, how far it is, and its reward.
@@ -19,7 +13,7 @@ public sealed partial class UIMain
         Comps.mRedPointCompsAssignmentRed.Hide();
         if (!hasTask) return;
         var task = row!;
-        Comps.mTmpAssignmentTitle.Value = isDone ? Text(DoneText) : string.Format(CultureInfo.InvariantCulture, Text(TitleText), task.Id);
+        Comps.mTmpAssignmentTitle.Value = isDone ? L10nHelper.Text(DoneText) : L10nHelper.Text(TitleText, task.Id);
         Comps.mTmpAssignmentContent.Value = AssignmentMgr.Describe(task.TaskActionType, task.NumRequire, task.EquipmentType, task.PropsType, task.StageType);
         Comps.mImgAssignment.Sprite = Templates.Sprites?.Invoke(isDone ? "kit/row-claimable" : "kit/row");
         var circle = Comps.mItemAssignmentCircleCompsItemAssignmentCircle;
@@ -96,5 +90,4 @@ public sealed partial class UIMain
         }
     }
 
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 }

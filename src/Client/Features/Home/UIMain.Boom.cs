@@ -1,9 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg;
-using Cfg.Global;
-using Halvost.Battle;
-
 namespace Halvost.UI;
 
 // Somebody is tied to a bomb: the way there, and a set of stages that runs out.

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.UI;
 
 // What plays over the whole battle: the curtain, and the entry of a boss.

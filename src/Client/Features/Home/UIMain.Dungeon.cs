@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Battle;
-
 namespace Halvost.UI;
 
 // In a dungeon: its name, the time, its rules, and what is left of the enemy.
@@ -23,7 +20,7 @@ public sealed partial class UIMain
     void RefreshDungeon(UpdateStageInfoEvent e)
     {
         var tables = TableMgr.Tables;
-        var name = Text(tables.TbDungeonEnter.GetOrDefault(e.StageType)?.Name ?? 0);
+        var name = L10nHelper.Text(tables.TbDungeonEnter.GetOrDefault(e.StageType)?.Name ?? 0);
         if (e.RemainningTime >= 0) Comps.mTmpStageTime.Value = TimeHelper.Seconds2ClockTime(e.RemainningTime);
         switch (e.StageType)
         {

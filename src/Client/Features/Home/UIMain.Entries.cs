@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.UI;
 
 // The ways into other features. An entry shows once its system is open.

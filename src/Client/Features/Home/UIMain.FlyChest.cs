@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Battle;
-
 namespace Halvost.UI;
 
 // The chest with wings that crosses the battle now and then.

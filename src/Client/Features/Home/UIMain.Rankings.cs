@@ -1,7 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-
 namespace Halvost.UI;
 
 // The contests that run, each with the player's rank.
@@ -33,7 +29,7 @@ public sealed partial class UIMain
                 rank.Node.DoScale(1, 0.5).SetEase(Ease.OutBack).SetId(rank);
             }
             shownRanks[info.Type] = info.RankNum;
-            rank.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(RankText) ?? "{0}", info.RankNum);
+            rank.Value = L10nHelper.Text(RankText, info.RankNum);
         }
     }
 

@@ -1,7 +1,3 @@
-using Cfg;
-using Halvost.Battle;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 // What runs for a while, or comes after a while.

@@ -1,7 +1,3 @@
-using Cfg;
-using Halvost.Battle;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>The home screen over the running battle: who one is, where the battle stands, what to do next, and the ways into other features.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Battle;
-
 namespace Halvost.UI;
 
 // Opening and merging by themselves, while the main line is fought.

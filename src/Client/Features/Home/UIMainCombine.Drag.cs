@@ -1,6 +1,3 @@
-using System.Numerics;
-using Cfg;
-
 namespace Halvost.UI;
 
 // The piece under the player's finger. Proxy 0 carries it.

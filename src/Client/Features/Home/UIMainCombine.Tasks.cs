@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Output;
-
 namespace Halvost.UI;
 
 // What the main task asks for on this board.

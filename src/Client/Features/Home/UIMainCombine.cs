@@ -1,9 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>
@@ -111,8 +105,7 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>, IGuide
         RefreshEnhance();
     }
 
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
-    static string Text(int id, object value) => string.Format(CultureInfo.InvariantCulture, Text(id), value);
+    static string Text(int id, object value) => L10nHelper.Text(id, value);
 
     // What happens by itself behind a page is neither heard nor, later, seen all at once.
 
@@ -239,14 +232,14 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>, IGuide
     {
         if (SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.EquipmentEnhance, out tip)) return true;
         if (UniWindowHelper.FindType(EnhanceWindow) is not null) return false;
-        tip = Text(NotOpenTip);
+        tip = L10nHelper.Text(NotOpenTip);
         return true;
     }
 
     void RefreshEnhance()
     {
         var isLocked = IsEnhanceLocked(out _);
-        Comps.mTmpEnhanceTitle.Value = Text(EnhanceText, Text(TypeText + (int)SelectingType));
+        Comps.mTmpEnhanceTitle.Value = L10nHelper.Text(EnhanceText, L10nHelper.Text(TypeText + (int)SelectingType));
         Comps.mTransEnhanceBg.SetActive(!isLocked);
         Comps.mTransEnhanceBgGray.SetActive(isLocked);
         Comps.mImgEnhanceLock.Node.SetActive(isLocked);
@@ -288,7 +281,7 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>, IGuide
             row.mTmpValue.Value = value;
             if (!first) continue;
             SpriteLoadHelper.LoadSprite(row.mImgIcon, stat.Icon);
-            row.mTmpName.Value = Text(stat.Name);
+            row.mTmpName.Value = L10nHelper.Text(stat.Name);
         }
         if (first)
             for (; i < rows.Count; i++) rows[i].Root.SetActive(false);

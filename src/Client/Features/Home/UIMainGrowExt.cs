@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>Leads to the pass and to the fund, and tells how long the season still is.</summary>

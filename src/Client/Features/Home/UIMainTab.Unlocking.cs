@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.UI;
 
 // What the home screen shows of a system that opens while one plays.

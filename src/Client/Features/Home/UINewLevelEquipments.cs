@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg;
 using Cfg.Equipment;
 
 namespace Halvost.UI;
@@ -60,7 +57,7 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
         var wornLevel = DataMgr.Inst.GetUsingEquipmentLevel(type);
         var worn = pieces.Get(type, wornLevel);
 
-        Comps.mTmpTitle.Value = Text(TitleText + (int)type);
+        Comps.mTmpTitle.Value = L10nHelper.Text(TitleText + (int)type);
         Comps.mImgLight.Color = UIMainCombine.RarityColor(piece.Rarity);
         Show(piece, Comps.mImgRarity, Comps.mImgIcon, Comps.mTmpRarity, Comps.mTmpName, Comps.mTmpLevel);
         Comps.mTransOldEquip.SetActive(worn is not null);
@@ -71,7 +68,7 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
         var next = GetNextRarityCfg(piece);
         Comps.mTmpNextRarityTips.Node.SetActive(next is not null);
         if (next is not null)
-            Comps.mTmpNextRarityTips.Value = string.Format(CultureInfo.InvariantCulture, Text(NextRarityText), next.Level - level, Text(RarityText + (int)next.Rarity), Text(TypeText + (int)type));
+            Comps.mTmpNextRarityTips.Value = L10nHelper.Text(NextRarityText, next.Level - level, L10nHelper.Text(RarityText + (int)next.Rarity), L10nHelper.Text(TypeText + (int)type));
 
         Comps.mImgLight.Node.SetActive(wornLevel < level);
         // Off and on: its own animation begins anew.
@@ -90,9 +87,9 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
     {
         SpriteLoadHelper.LoadRarityBg(rarity, piece.Rarity);
         SpriteLoadHelper.LoadSprite(icon, piece.GetIconPath());
-        rarityName.Value = Text(RarityText + (int)piece.Rarity);
+        rarityName.Value = L10nHelper.Text(RarityText + (int)piece.Rarity);
         rarityName.Color = Constants.RarityInks[(int)piece.Rarity - 1];
-        name.Value = Text(piece.Name);
+        name.Value = L10nHelper.Text(piece.Name);
         levelText.Value = Amounts.Level(piece.Level);
     }
 
@@ -126,7 +123,6 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
         Comps.mDAnimPanel.PlayBackwards();
     }
 
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 }
 
 public sealed partial class NewEquipmentInfoStatsComps : IGrowthRow;

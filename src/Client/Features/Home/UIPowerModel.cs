@@ -1,8 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg;
-using Halvost.Battle;
-
 namespace Halvost.UI;
 
 /// <summary>Covers the game while nobody is there, and lets it run on at little cost. Sliding the bomb to the end brings it back.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>The counts of gold and gems at the top of the home screen: those to show, without what is still flying here.</summary>

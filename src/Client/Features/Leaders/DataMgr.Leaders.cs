@@ -1,10 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Purchase;
-using Halvost.Engine;
-using Halvost.Rules;
-
 namespace Halvost.Game;
 
 public sealed partial class DataMgr

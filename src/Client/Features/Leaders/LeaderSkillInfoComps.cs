@@ -1,9 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Cfg.Battle;
-using Halvost.Engine;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>What a leader brings, for the windows that show one.</summary>
@@ -17,7 +11,7 @@ public sealed partial class LeaderSkillInfoComps
     static List<int> UnlockLevels => TableMgr.Tables.TbCommon.Data.LeaderEffectUnlockLevels;
 
     internal static string Adds(StatsType type, string value) => string.Format(CultureInfo.InvariantCulture,
-        L10nHelper.GetLanguage(AddsText) ?? "", L10nHelper.GetLanguage(TableMgr.Tables.TbStats.Get(type).Name), value);
+        L10nHelper.Text(AddsText), L10nHelper.GetLanguage(TableMgr.Tables.TbStats.Get(type).Name), value);
 
     /// <summary>What an effect adds. All of them are shares.</summary>
     internal static string Share(StatsAdd effect) => BigIntegerFormatter.AAFormatPercent(effect.Value) + "%";
@@ -48,7 +42,7 @@ public sealed partial class LeaderSkillInfoComps
 
         var (skill, opens) = (TableMgr.Tables.TbSkill.Get(row.Skill), TableMgr.Tables.TbCommon.Data.LeaderSkillUnlockLevel);
         SpriteLoadHelper.LoadSprite(mImgSkillIcon, skill.IconPath);
-        mTmpSkillName.Value = L10nHelper.GetLanguage(skill.Name) ?? "";
+        mTmpSkillName.Value = L10nHelper.Text(skill.Name);
         mTmpSkillDesc.Value = skill.GetSkillDesc(level);
         mTmpSkillUnlockLevel.Value = Amounts.Level(opens);
         mTransUnlockTips.SetActive(level < opens || showUnlock);

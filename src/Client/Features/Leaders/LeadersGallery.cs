@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>Heroes, by what the player has made of them.</summary>

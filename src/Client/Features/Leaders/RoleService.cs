@@ -1,5 +1,3 @@
-using Buf;
-
 namespace Halvost.Game;
 
 /// <summary>The player's leaders. One is owned when it has a record.</summary>

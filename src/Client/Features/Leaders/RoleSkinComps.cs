@@ -1,8 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Cfg.Battle;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>The card of an outfit.</summary>
@@ -24,7 +19,7 @@ public sealed partial class RoleSkinComps
     {
         (window, cfgSkin, this.isCurrent) = (uiLeaderSelect, TableMgr.Tables.TbLeaderSkin.Get(skinId), isCurrent);
         SpriteLoadHelper.LoadSprite(mImgRole, cfgSkin.IconPath);
-        mTmpName.Value = L10nHelper.GetLanguage(cfgSkin.Name) ?? "";
+        mTmpName.Value = L10nHelper.Text(cfgSkin.Name);
         mTransShardsNum.SetActive(!IsOwned && cfgSkin.ShardsId != 0);
         if (cfgSkin.ShardsId != 0)
         {

@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Battle;
-using Halvost.Game;
-
 namespace Halvost.UI;
 
 /// <summary>An effect or the skill that a level has opened. User data: the leader and his new level.</summary>
@@ -23,7 +19,7 @@ public sealed class UILeaderNewEff : UIWindow<UILeaderNewEffComps>
         Comps.mTmpLevelName.Value = $"{Amounts.Level(level)}  {L10nHelper.GetLanguage(row.Name)}";
         // Where both open at once, the skill is the greater news.
         var isSkill = level == common.LeaderSkillUnlockLevel;
-        Comps.mTmpConfirmTitle.Value = L10nHelper.GetLanguage(isSkill ? SkillText : EffectText) ?? "";
+        Comps.mTmpConfirmTitle.Value = L10nHelper.Text(isSkill ? SkillText : EffectText);
         if (isSkill) Show(TableMgr.Tables.TbSkill.Get(row.Skill));
         else Show(row.Effects[Math.Max(0, common.LeaderEffectUnlockLevels.FindLastIndex(unlock => unlock <= level))]);
     }
@@ -31,7 +27,7 @@ public sealed class UILeaderNewEff : UIWindow<UILeaderNewEffComps>
     void Show(CfgSkill skill)
     {
         SpriteLoadHelper.LoadSprite(Comps.mImgConfirm, skill.IconPath);
-        Comps.mTmpConfirmNumber.Value = L10nHelper.GetLanguage(skill.Name) ?? "";
+        Comps.mTmpConfirmNumber.Value = L10nHelper.Text(skill.Name);
         Comps.mTmpDesc.Value = skill.GetSkillDesc(1);
     }
 

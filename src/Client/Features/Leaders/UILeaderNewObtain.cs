@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>Shows whom the player has just won. User data: the leader, or several, who come one after the other.</summary>
@@ -35,7 +33,7 @@ public sealed class UILeaderNewObtain : UIWindow<UILeaderNewObtainComps>
         shown = leader;
         var row = TableMgr.Tables.TbLeader.Get(leader);
         SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear, 256);
-        Comps.mTmpname.Value = L10nHelper.GetLanguage(row.Name) ?? "";
+        Comps.mTmpname.Value = L10nHelper.Text(row.Name);
         SpriteLoadHelper.LoadGrade(Comps.mImgQuality, row.Quality);
         TableMgr.Tables.TbUnitStyle.Get(row.UnitStyleId).SetSpine(Comps.mSpineLeader);
         Comps.mLeaderSkillInfoCompsSkillInfo.Refresh(leader, true);

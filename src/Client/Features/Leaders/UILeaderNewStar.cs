@@ -1,7 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>A breakthrough: star, bonus and cap before and after. User data: the leader, who has the new star already.</summary>
@@ -34,5 +30,5 @@ public sealed class UILeaderNewStar : UIWindow<UILeaderNewStarComps>
     static string Number(int number) => number.ToString(CultureInfo.InvariantCulture);
 
     static void Show(LeaderGainComps line, int name, string old, string now) =>
-        (line.mTmpName.Value, line.mTmpOld.Value, line.mTmpNew.Value) = (L10nHelper.GetLanguage(name) ?? "", old, now);
+        (line.mTmpName.Value, line.mTmpOld.Value, line.mTmpNew.Value) = (L10nHelper.Text(name), old, now);
 }

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Engine;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 // What can be done with the selected leader: holding the button piles up levels, letting go sends them.

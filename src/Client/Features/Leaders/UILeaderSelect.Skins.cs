@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 // The outfits of the selected leader: three cards, of which the middle one is looked at.
@@ -54,7 +51,7 @@ public sealed partial class UILeaderSelect
             var row = Comps.mTransSkinStatsList[i];
             row.SetActive(i < effects.Count);
             if (i >= effects.Count) continue;
-            row.FindDeep("Name")!.Get<Text>()!.Value = Text(TableMgr.Tables.TbStats.Get(effects[i].Type).Name);
+            row.FindDeep("Name")!.Get<Text>()!.Value = L10nHelper.Text(TableMgr.Tables.TbStats.Get(effects[i].Type).Name);
             row.FindDeep("Value")!.Get<Text>()!.Value = "+" + StatsValueFormatter.Format(effects[i]);
         }
         Comps.mTransSkinStats.SetActive(true);

@@ -1,8 +1,3 @@
-using Cfg;
-using Cfg.Battle;
-using Halvost.Engine;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>All leaders: the player looks at them, raises them, dresses them, and sends one to fight.</summary>
@@ -14,7 +9,6 @@ public sealed partial class UILeaderSelect : UIWindow<UILeaderSelectComps>, IAdA
     int selectedLeaderId;
 
     static DataMgr Store => DataMgr.Inst;
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
     CfgLeader Row => TableMgr.Tables.TbLeader.Get(selectedLeaderId);
 
     protected override void OnCreate()
@@ -84,7 +78,7 @@ public sealed partial class UILeaderSelect : UIWindow<UILeaderSelectComps>, IAdA
     void RefreshSelectedLeader()
     {
         var (row, star) = (Row, Store.GetLeaderStar(selectedLeaderId));
-        Comps.mTmpName.Value = Text(row.Name);
+        Comps.mTmpName.Value = L10nHelper.Text(row.Name);
         SpriteLoadHelper.LoadGrade(Comps.mImgQuality, row.Quality);
         for (var i = 0; i < Comps.mTransStarList.Count; i++) Comps.mTransStarList[i].SetActive(i < star);
         Comps.mTransUsing.SetActive(selectedLeaderId == Store.Data.LeaderId);
@@ -109,7 +103,7 @@ public sealed partial class UILeaderSelect : UIWindow<UILeaderSelectComps>, IAdA
         var (level, cap) = (Store.GetLeaderLevel(selectedLeaderId) + pile.Levels, Store.GetLeaderCurMaxLevel(selectedLeaderId));
         Comps.mTmpCurLevel.Value = Amounts.Level(level);
         Comps.mSliderLevel.Value = (float)level / cap;
-        Comps.mTmpCurExp.Value = level >= LeaderGrowth.LastCap ? Text(TopText) : $"{level}/{cap}";
+        Comps.mTmpCurExp.Value = level >= LeaderGrowth.LastCap ? L10nHelper.Text(TopText) : $"{level}/{cap}";
     }
 
     void RefreshLeaderListView()
@@ -127,9 +121,9 @@ public sealed partial class UILeaderSelect : UIWindow<UILeaderSelectComps>, IAdA
             cell.mTransUsing.SetActive(row.Id == Store.Data.LeaderId);
             SpriteLoadHelper.LoadGrade(cell.mImgQuality, row.Quality);
             SpriteLoadHelper.LoadSprite(cell.mImgIcon, !isOwned ? row.GrayIconPath : skin is { IconPath.Length: > 0 } ? skin.IconPath : row.IconPath);
-            cell.mTmpName.Value = Text(row.Name);
+            cell.mTmpName.Value = L10nHelper.Text(row.Name);
             cell.mTmpLevel.Color = isOwned ? Palette.Gold : Palette.Lilac;
-            cell.mTmpLevel.Value = isOwned ? Amounts.Level(Store.GetLeaderLevel(row.Id)) : Text(NotOwnedText);
+            cell.mTmpLevel.Value = isOwned ? Amounts.Level(Store.GetLeaderLevel(row.Id)) : L10nHelper.Text(NotOwnedText);
             cell.mBtnBg.onClick = () => OnClickedLeaderInfo(row.Id);
         }
     }

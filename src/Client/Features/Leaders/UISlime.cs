@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>The first page of the character: who fights, and what he is made of. User data: whether the character page opens with it.</summary>
@@ -37,7 +34,6 @@ public sealed class UISlime : UIWindow<UISlimeComps>
         RefreshLeader();
     }
 
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 
     static void TellLock(SystemUnLockType system)
     {
@@ -67,7 +63,7 @@ public sealed class UISlime : UIWindow<UISlimeComps>
     void RefreshLeader()
     {
         var row = TableMgr.Tables.TbLeader.Get(Store.Data.LeaderId);
-        Comps.mTmpLeaderName.Value = Text(row.Name);
+        Comps.mTmpLeaderName.Value = L10nHelper.Text(row.Name);
         Comps.mTmpLeaderLevel.Value = Amounts.Level(Store.GetLeaderLevel(row.Id));
         SpriteLoadHelper.LoadGrade(Comps.mImgLeaderQuality, row.Quality);
         TableMgr.Tables.TbUnitStyle.Get(row.UnitStyleId).SetSpine(Comps.mSpineLeader, TableMgr.Tables.TbLeaderSkin.GetOrDefault(Store.GetLeaderUsingSkin(row.Id))?.SkinName,
@@ -87,7 +83,7 @@ public sealed class UISlime : UIWindow<UISlimeComps>
             cell.Root.SetActive(isShown);
             if (!isShown) continue;
             SpriteLoadHelper.LoadSprite(cell.mImgIcon, rows[i].Icon);
-            cell.mTmpName.Value = Text(rows[i].Name);
+            cell.mTmpName.Value = L10nHelper.Text(rows[i].Name);
             cell.mTmpvalue.Value = StatsValueFormatter.Format(rows[i].StatsType, value);
         }
     }

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>
@@ -68,7 +66,7 @@ public sealed partial class UISlimeTab : UIWindow<UISlimeTabComps>
 
     static bool IsClosed(int index, out string tip)
     {
-        tip = L10nHelper.GetLanguage(NotOpenTip) ?? "";
+        tip = L10nHelper.Text(NotOpenTip);
         return UniWindowHelper.FindType(tabs[index].Window) is null || tabs[index].Lock != SystemUnLockType.None && SystemUnLockMgr.Inst.CheckSystemIsLocked(tabs[index].Lock, out tip);
     }
 

@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Global;
-using Google.Protobuf.Collections;
-
 namespace Halvost.Game;
 
 /// <summary>Everything of a kind whose first copy makes it the player's own, and whose further copies raise it.</summary>

@@ -1,6 +1,4 @@
-using Cfg;
 using Cfg.Strategy;
-using Halvost.Engine;
 
 namespace Halvost.UI;
 
@@ -67,7 +65,7 @@ static class FamilyBubble
         bubble.mOBtnCloseInfo.onClick = () => bubble.mTransStrategyInfoPanel.SetActive(false);
         bubble.mTransStrategyInfoPanel.SetActive(true);
         SpriteLoadHelper.LoadSprite(bubble.mImgStrategyInfoIcon, family.IconPath);
-        bubble.mTmpStrategyInfoName.Value = L10nHelper.GetLanguage(family.Name) ?? "";
+        bubble.mTmpStrategyInfoName.Value = L10nHelper.Text(family.Name);
         for (var i = 0; i < bubble.mTmpStrategyInfoEffectList.Count; i++)
         {
             var line = bubble.mTmpStrategyInfoEffectList[i];
@@ -115,7 +113,7 @@ public sealed partial class SkillStrategyNumComps
         Root.SetActive(true);
         SpriteLoadHelper.LoadStrategyRarity(mImgRarity, frame);
         SpriteLoadHelper.LoadSprite(mImgIcon, family.IconPath);
-        mTmpName.Value = L10nHelper.GetLanguage(family.Name) ?? "";
+        mTmpName.Value = L10nHelper.Text(family.Name);
         mTmpNum.Value = $"{points}/{family.Effects.Count}";
     }
 }

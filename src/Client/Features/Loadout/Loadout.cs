@@ -1,6 +1,4 @@
-using Cfg;
 using Cfg.Strategy;
-using Google.Protobuf.Collections;
 
 namespace Halvost.Game;
 

@@ -24,8 +24,8 @@ public sealed partial class SkillStrategyComps
         Family = family;
         mOBtnBg.onClick = () => Unfold(!mVGroupDesc.Node.ActiveSelf);
         SpriteLoadHelper.LoadSprite(mImgIcon, family.IconPath);
-        mTmpName.Value = L10nHelper.GetLanguage(family.Name) ?? "";
-        mTmpDesc.Value = L10nHelper.GetLanguage(family.Des) ?? "";
+        mTmpName.Value = L10nHelper.Text(family.Name);
+        mTmpDesc.Value = L10nHelper.Text(family.Des);
         var (owned, all) = kind.PointsOf(family);
         mTmpNum.Value = $"{owned}/{all}";
         for (var i = 0; i < mTmpEffDescList.Count; i++)

@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Gear;
-using Cfg.Global;
 using Cfg.Strategy;
 
 namespace Halvost.UI;
@@ -16,8 +13,8 @@ public sealed partial class StrategyRecComps
     public void Init(CfgStrategyRecommend row, IFamilyBubble bubble)
     {
         Cfg = row;
-        mTmpTitle.Value = L10nHelper.GetLanguage(row.Name) ?? "";
-        mTmpDesc.Value = L10nHelper.GetLanguage(row.Des) ?? "";
+        mTmpTitle.Value = L10nHelper.Text(row.Name);
+        mTmpDesc.Value = L10nHelper.Text(row.Des);
         mBtnApply.onClick = OnClickApply;
         Show(mOwnPropsCompsSkillsList, row.SkillRec, Store.Skills, Store.IsSkillUsing);
         Show(mOwnPropsCompsPetsList, row.PetRec, Store.Pets, Store.IsPetUsing);

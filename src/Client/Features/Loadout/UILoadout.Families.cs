@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Strategy;
-
 namespace Halvost.UI;
 
 // What those in use are together.

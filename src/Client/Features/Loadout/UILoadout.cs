@@ -1,7 +1,4 @@
-using System.Globalization;
-using Cfg;
 using Cfg.Strategy;
-using Halvost.Rules;
 
 namespace Halvost.UI;
 
@@ -89,7 +86,7 @@ public abstract partial class UILoadout<T> : UIWindow<T>, IGuideTargets where T 
         RefreshOwnedEffect();
     }
 
-    protected void RefreshOwnedEffect() => OwnedEffect.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(AllOwnedText) ?? "",
+    protected void RefreshOwnedEffect() => OwnedEffect.Value = L10nHelper.Text(AllOwnedText,
         BigIntegerFormatter.AAFormatPercent(DataMgr.Inst.GetStatSystemTotalAddition(Loadout.Stats, StatsType.HP, isRatio: true)) + "%");
 
     // ---- all there are ----

@@ -1,7 +1,4 @@
-using System.Globalization;
-using System.Numerics;
 using Cfg.Strategy;
-using Halvost.Rules;
 
 namespace Halvost.UI;
 
@@ -72,7 +69,6 @@ public abstract class UILoadoutInfo<T> : UIPopup<T> where T : class, IHolder<T>,
         Draw();
     }
 
-    protected static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 
     protected void Draw()
     {
@@ -80,17 +76,17 @@ public abstract class UILoadoutInfo<T> : UIPopup<T> where T : class, IHolder<T>,
         Comps.mImgLock.Node.SetActive(!isOwned);
         SpriteLoadHelper.LoadRarityBg(Comps.mImgRarityBg, member.Rarity);
         SpriteLoadHelper.LoadSprite(Comps.mImgIcon, member.IconPath);
-        Comps.mTmpTitle.Value = Text(member.Name);
-        Comps.mTmpRarityTips.Value = Text(RarityText + (int)member.Rarity);
+        Comps.mTmpTitle.Value = L10nHelper.Text(member.Name);
+        Comps.mTmpRarityTips.Value = L10nHelper.Text(RarityText + (int)member.Rarity);
         Comps.mTmpRarityTips.Color = Constants.RarityInks[(int)member.Rarity - 1];
         Comps.mTmpLevel.Value = Amounts.Level(level);
 
         var (copies, need) = Loadout.NextLevel(member.Id);
-        Comps.mTmpNum.Value = need > 0 ? $"{copies}/{need}" : Text(TopText);
+        Comps.mTmpNum.Value = need > 0 ? $"{copies}/{need}" : L10nHelper.Text(TopText);
         Comps.mRectUpdBar.SizeDelta = updBarSize with { X = need > 0 ? Math.Clamp((float)copies / need, 0, 1) * updBarSize.X : updBarSize.X };
         Comps.mRectUpdBar.SetActive(need <= 0 || copies > 0);
 
-        Comps.mTmpEffect.Value = string.Format(CultureInfo.InvariantCulture, Text(OwnedText), BigIntegerFormatter.AAFormatPercent(Loadout.OwnedEffect(member.Id)) + "%");
+        Comps.mTmpEffect.Value = L10nHelper.Text(OwnedText, BigIntegerFormatter.AAFormatPercent(Loadout.OwnedEffect(member.Id)) + "%");
         Comps.mTransGraySwtichSet.SetActive(!isOwned);
         Comps.mL10nSwitchSet.Id = Loadout.IsUsing(member.Id) ? RemoveText : EquipText;
         Comps.mTransGrayEnhance.SetActive(!Loadout.CanUpgrade(member.Id));
@@ -102,7 +98,7 @@ public abstract class UILoadoutInfo<T> : UIPopup<T> where T : class, IHolder<T>,
     {
         var points = family is null ? 0 : Loadout.UsedFamilies.FirstOrDefault(used => used.Family.Id == family.Id).Points;
         Comps.mImgTag.Node.SetActive(family is not null);
-        Comps.mTmpTagName.Value = family is null ? "" : Text(family.Name);
+        Comps.mTmpTagName.Value = family is null ? "" : L10nHelper.Text(family.Name);
         Comps.mTransTagNum.SetActive(member.Points > 1);
         Comps.mTmpTagNum.Value = $"x{member.Points}";
         if (family is not null) SpriteLoadHelper.LoadSprite(Comps.mImgTag, family.IconPath);

@@ -1,7 +1,3 @@
-using Buf;
-using Halvost.Engine;
-using Halvost.Game;
-
 namespace Halvost.UI;
 
 /// <summary>The login window with both its faces, and the choice of a server.</summary>

@@ -1,7 +1,3 @@
-using Buf;
-using Halvost.Engine;
-using Halvost.Game;
-
 namespace Halvost.UI;
 
 /// <summary>
@@ -33,13 +29,12 @@ public sealed class UILogin : UIWindow<UILoginComps>
         var seconds = Number(2);
         MoveBar(Number(0), Number(1), seconds < 0 ? longTime : seconds, null);
         RefreshTopTipsAnim((int)Number(3));
-        Comps.mTxtDownTips.Value = Text((int)Number(4));
+        Comps.mTxtDownTips.Value = L10nHelper.Text((int)Number(4));
         Comps.mTxtVer.Value = Comps.mTxtOpenId.Value = "";
     }
 
     float Number(int index) => index < UserDatas.Length ? Convert.ToSingle(UserDatas[index], null) : 0;
 
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 
     void MoveBar(float from, float to, float seconds, Action? onOver)
     {
@@ -53,7 +48,7 @@ public sealed class UILogin : UIWindow<UILoginComps>
     {
         var tip = Comps.mTxtUpTips;
         Tween.Kill(tip);
-        tip.Value = Text(textId);
+        tip.Value = L10nHelper.Text(textId);
         if (textId == 0) return;
         var text = tip.Value;
         Tween.Values(0, dots.Length, dots.Length, (int value) => tip.Value = text + dots[value % dots.Length]).SetEase(Ease.Linear).SetLoops(-1).SetId(tip);
@@ -64,7 +59,7 @@ public sealed class UILogin : UIWindow<UILoginComps>
         ShowStart(false);
         MoveBar(e.StartProgress, e.EndProgress, e.ProgressTime, e.OnProgressOver);
         if (e.UpTipsId != -1) RefreshTopTipsAnim(e.UpTipsId);
-        if (e.DownTipsId != -1) Comps.mTxtDownTips.Value = Text(e.DownTipsId);
+        if (e.DownTipsId != -1) Comps.mTxtDownTips.Value = L10nHelper.Text(e.DownTipsId);
     }
 
     void ShowStart(bool start)
@@ -122,7 +117,7 @@ public sealed class UILogin : UIWindow<UILoginComps>
     {
         var now = TimeHelper.GetTimeStamp();
         if (serverInfos!.Previews.FirstOrDefault(p => p.Id == serverId) is not { } hero || hero.BanTimeStamp <= now) return false;
-        ShowConfirmEvent.Send("", string.Format(null, Text(594042), ServicesMgr.GetServerName(serverInfos, serverId), TimeHelper.Seconds2MaxUnit2(hero.BanTimeStamp - now)), maskIsConfirm: true);
+        ShowConfirmEvent.Send("", string.Format(null, L10nHelper.Text(594042), ServicesMgr.GetServerName(serverInfos, serverId), TimeHelper.Seconds2MaxUnit2(hero.BanTimeStamp - now)), maskIsConfirm: true);
         return true;
     }
 

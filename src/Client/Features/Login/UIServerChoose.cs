@@ -1,10 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>
@@ -66,16 +59,15 @@ public sealed class UIServerChoose : UIPopup<UIServerChooseComps>
         var type = types[row];
         cell.mTmpTypeName.Value = type switch
         {
-            heroes => Text(594041),
-            tests => Text(594043),
-            _ when TableMgr.Tables.TbService.GetOrDefault(type + 1) is { } group => Text(group.Name),
+            heroes => L10nHelper.Text(594041),
+            tests => L10nHelper.Text(594043),
+            _ when TableMgr.Tables.TbService.GetOrDefault(type + 1) is { } group => L10nHelper.Text(group.Name),
             _ => string.Create(CultureInfo.InvariantCulture, $"{type * PageSize + 1}-{(type + 1) * PageSize}"),
         };
         cell.mTransSelected.SetActive(type == selected);
         cell.mBtnSelect.onClick = () => OnServerTypeClicked(type);
     }
 
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 
     void FillServer(ServerInfoComps cell, int row)
     {
@@ -98,7 +90,7 @@ public sealed class UIServerChoose : UIPopup<UIServerChooseComps>
     {
         if (server.Id == serverInfos.LastServerId) ShowCommonTipsEvent.SendEventMessage(594030);
         else if (server.State == ServerState.Full && !HasHero(server)) ShowCommonTipsEvent.SendEventMessage(594044);
-        else ShowConfirmEvent.Send(Text(594031), string.Format(CultureInfo.InvariantCulture, Text(594032), name), () => Enter(server.Id).Forget(), showClose: true);
+        else ShowConfirmEvent.Send(L10nHelper.Text(594031), L10nHelper.Text(594032, name), () => Enter(server.Id).Forget(), showClose: true);
     }
 
     async Task Enter(int serverId)

@@ -1,5 +1,3 @@
-using Buf;
-
 namespace Halvost.Game;
 
 /// <summary>The player's mail, as the server lists it.</summary>

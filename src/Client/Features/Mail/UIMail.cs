@@ -1,8 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Buf;
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>All letters of the player.</summary>
@@ -59,7 +54,7 @@ public sealed class UIMail : UIPopup<UIMailComps>
     {
         var now = TimeHelper.GetTimeStamp();
         var (text, until) = now < letter.StartTime ? (ClaimInText, letter.StartTime) : (GoneText, letter.EndTime);
-        return string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(text) ?? "", TimeHelper.Seconds2MaxUnit(Math.Max(0, until - now)));
+        return L10nHelper.Text(text, TimeHelper.Seconds2MaxUnit(Math.Max(0, until - now)));
     }
 
     internal static void ShowRewards(List<RewardPropComps> cells, MailData letter)

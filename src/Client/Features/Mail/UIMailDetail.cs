@@ -1,5 +1,3 @@
-using Buf;
-
 namespace Halvost.UI;
 
 /// <summary>One letter. User data: the list that it was opened from, and the letter.</summary>
@@ -32,7 +30,7 @@ public sealed class UIMailDetail : UIPopup<UIMailDetailComps>
         Comps.mTmpTime.Value = UIMail.TimeOf(letter);
         UIMail.ShowRewards(Comps.mRewardPropCompsRewardList, letter);
         Comps.mBtnRec.Node.SetActive(!isDone);
-        Comps.mTmpRec.Value = L10nHelper.GetLanguage(letter.Rewards.Count > 0 ? ClaimText : DoneText) ?? "";
+        Comps.mTmpRec.Value = L10nHelper.Text(letter.Rewards.Count > 0 ? ClaimText : DoneText);
         var rows = (Math.Min(letter.Rewards.Count, Comps.mRewardPropCompsRewardList.Count) + InRow - 1) / InRow;
         Comps.mRectContent.Height = FullHeight - (Comps.mRewardPropCompsRewardList.Count / InRow - rows) * RowHeight - (isDone ? ButtonHeight : 0);
     }

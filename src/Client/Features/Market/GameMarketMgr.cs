@@ -1,9 +1,3 @@
-using Halvost.Battle;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Rules;
-using Halvost.UI;
-
 namespace Halvost.GameMarket;
 
 /// <summary>Lets the market live while the player is in it.</summary>

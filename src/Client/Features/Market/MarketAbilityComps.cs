@@ -1,5 +1,3 @@
-using System.Globalization;
-using Cfg;
 using Cfg.Market;
 
 namespace Halvost.UI;
@@ -9,7 +7,7 @@ public sealed partial class MarketAbilityComps
     public void Init(CfgMarketAbility ability)
     {
         SpriteLoadHelper.LoadSprite(mImgIcon, ability.Icon);
-        mTmpName.Value = L10nHelper.GetLanguage(ability.Name) ?? "";
+        mTmpName.Value = L10nHelper.Text(ability.Name);
         mTmpDesc.Value = GetDesc(ability);
         var coins = DataMgr.Inst.GetPropsNum(PropsType.MarketCoin);
         mTmpCost.ShowPrice(PropsType.MarketCoin, ability.Cost, coins);
@@ -22,7 +20,7 @@ public sealed partial class MarketAbilityComps
 
     public static string GetDesc(CfgMarketAbility ability)
     {
-        var text = L10nHelper.GetLanguage(ability.Desc) ?? "";
+        var text = L10nHelper.Text(ability.Desc);
         return ability.Type == MarketAbility.PriceRatio ? string.Format(CultureInfo.InvariantCulture, text, $"{ability.Param / 100}%") : text;
     }
 }

@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Engine;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>The market at several times of its week.</summary>

@@ -1,7 +1,4 @@
-using System.Globalization;
-using Cfg;
 using Cfg.Market;
-using Halvost.Rules;
 
 namespace Halvost.UI;
 
@@ -39,6 +36,6 @@ public sealed partial class MarketQuestComps
     static string GetDesc(CfgMarketQuest quest, int current, int target)
     {
         var ability = quest.Type == MarketQuest.AbilityCompleted ? L10nHelper.GetLanguage(TableMgr.Tables.TbMarketAbility.Get(quest.TargetValue).Name) : "";
-        return string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(quest.Desc) ?? "", current, target, ability);
+        return L10nHelper.Text(quest.Desc, current, target, ability);
     }
 }

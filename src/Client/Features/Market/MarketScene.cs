@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>Shows the market at work. It looks at everybody in each frame and keeps nothing that the record does not say.</summary>

@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 public sealed partial class MarketWorkbenchComps

@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Output;
-
 namespace Halvost.UI;
 
 // The chest with wings that crosses the square. It comes when the wait of its video is over, while there are views left today.

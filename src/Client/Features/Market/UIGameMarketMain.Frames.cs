@@ -1,7 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 // The frames beside the workbench that was touched.
@@ -57,11 +53,11 @@ public sealed partial class UIGameMarketMain
             Store.UnlockMarketWorkbenchSite(type);
         }
         else if (Data.WorkbenchLevel(type) == 0)
-            ShowCommonTipsEvent.SendEventMessage(string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(NeedsText) ?? "", NameOf(type - 1), TableMgr.Tables.TbMarketWorkbench.Get(type).UnlockFrontLevel));
+            ShowCommonTipsEvent.SendEventMessage(L10nHelper.Text(NeedsText, NameOf(type - 1), TableMgr.Tables.TbMarketWorkbench.Get(type).UnlockFrontLevel));
         else ShowFrame(type, Comps.mTransUpgrade, Comps.mRectUpgradeFrame, Comps.mImgUpgradeArrow.Node);
     }
 
-    static string NameOf(int type) => L10nHelper.GetLanguage(TableMgr.Tables.TbMarketWorkbench.Get(type).Name) ?? "";
+    static string NameOf(int type) => L10nHelper.Text(TableMgr.Tables.TbMarketWorkbench.Get(type).Name);
 
     /// <summary>Below the workbench, so that everybody is still to be seen; its arrow points at it.</summary>
     void ShowFrame(int type, Node layer, Node frame, Node arrow)
@@ -93,7 +89,7 @@ public sealed partial class UIGameMarketMain
         {
             Comps.mTmpUnlockName.Value = NameOf(curType);
             Comps.mTmpUnlockPrice.ShowPrice(PropsType.MarketCoin, row.UnlockCost, coins);
-            if (row.UnlockCost.IsZero) Comps.mTmpUnlockPrice.Value = L10nHelper.GetLanguage(FreeText) ?? "";
+            if (row.UnlockCost.IsZero) Comps.mTmpUnlockPrice.Value = L10nHelper.Text(FreeText);
             return;
         }
         Comps.mTmpUpgradeName.Value = NameOf(curType);

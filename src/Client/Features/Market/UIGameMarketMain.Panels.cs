@@ -1,8 +1,4 @@
-using System.Globalization;
-using Cfg;
 using Cfg.Market;
-using Cfg.Output;
-using Halvost.Rules;
 
 namespace Halvost.UI;
 
@@ -41,7 +37,7 @@ public sealed partial class UIGameMarketMain
             else tab.mTransSelect.LocalScale = new(1);
         }
         curIndex = index;
-        Comps.mTmpTitle.Value = L10nHelper.GetLanguage(index == AbilityTab ? TitleAbility : TitleRenown) ?? "";
+        Comps.mTmpTitle.Value = L10nHelper.Text(index == AbilityTab ? TitleAbility : TitleRenown);
         Comps.mLVSRectAbility.Node.SetActive(index == AbilityTab);
         Comps.mLVSRectTask.Node.SetActive(index == QuestTab);
         Comps.mTmpQuestProgress.Node.SetActive(index == QuestTab);
@@ -78,7 +74,7 @@ public sealed partial class UIGameMarketMain
         var (all, taken) = (TableMgr.Tables.TbMarketQuest.DataList, Data.CompletedQuestIds);
         List<CfgMarketQuest> quests = [.. all.OrderBy(quest => taken.Contains(quest.Id)).ThenBy(quest => quest.Id)];
         Comps.mLVSRectTask.Show<MarketQuestComps>(quests.Count, (row, i) => row.Init(quests[i], (quest, from) => Claim(quest, from).Forget()));
-        Comps.mTmpQuestProgress.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(ProgressText) ?? "", taken.Count, all.Count);
+        Comps.mTmpQuestProgress.Value = L10nHelper.Text(ProgressText, taken.Count, all.Count);
     }
 
     async Task Claim(CfgMarketQuest quest, Node from)
@@ -105,7 +101,7 @@ public sealed partial class UIGameMarketMain
     {
         Store.RenewMarketGoods();
         Tween.Kill(Comps.mTmpShopRefreshTime);
-        var text = L10nHelper.GetLanguage(NewGoodsText) ?? "";
+        var text = L10nHelper.Text(NewGoodsText);
         Tween.Countdown(TimeHelper.GetDayInterval(), v => Comps.mTmpShopRefreshTime.Value = string.Format(CultureInfo.InvariantCulture, text, TimeHelper.Seconds2MaxUnit2(v)))
             .SetId(Comps.mTmpShopRefreshTime).OnComplete(() =>
             {

@@ -1,9 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg;
-using Cfg.Output;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>What the market has earned by itself. After it, another hour is offered, for a video or gems.</summary>
@@ -41,8 +35,8 @@ public sealed class UIMarketOffline : UIPopup<UIMarketOfflineComps>, IAdAction
         Show(isBonus: false);
         var data = Store.Data.GameMarketData;
         var minutes = Store.GetMarketOfflineMinutes();
-        Comps.mTmptotalTime.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(MinutesText) ?? "", minutes);
-        Comps.mTmpminReward.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(RateText) ?? "", Amounts.Of(PropsType.MarketCoin, data.OfflineMinuteCoins()));
+        Comps.mTmptotalTime.Value = L10nHelper.Text(MinutesText, minutes);
+        Comps.mTmpminReward.Value = L10nHelper.Text(RateText, Amounts.Of(PropsType.MarketCoin, data.OfflineMinuteCoins()));
         Comps.mTmptotalGold.Value = Amounts.Of(PropsType.MarketCoin, minutes * data.OfflineMinuteCoins());
         Comps.mTmpAdGold.Value = Amounts.Of(PropsType.MarketCoin, data.BonusCoins());
         Comps.mTmpPanelGemRewardsPrice.ShowPrice(PropsType.Gem, TableMgr.Tables.TbMarketBase.Data.GemOfflineCost, Store.GetPropsNum(PropsType.Gem));
@@ -59,7 +53,7 @@ public sealed class UIMarketOffline : UIPopup<UIMarketOfflineComps>, IAdAction
         Comps.mImgReward.Sprite = Templates.Sprites?.Invoke(hasAd ? "kit/button-blue" : "kit/button-gray");
         if (hasAd) Comps.mRedPointCompsRewared.Show(RedDotType.RedDot);
         else Comps.mRedPointCompsRewared.Hide();
-        Comps.mTmpRewardTime.Value = hasAd ? L10nHelper.GetLanguage(ReadyText) ?? "" : "";
+        Comps.mTmpRewardTime.Value = hasAd ? L10nHelper.Text(ReadyText) : "";
         if (isKnown && wait > 0) Tween.Countdown(wait, v => Comps.mTmpRewardTime.Value = TimeHelper.Seconds2ClockTime((int)v)).SetId(this).OnComplete(RefreshBonus);
     }
 

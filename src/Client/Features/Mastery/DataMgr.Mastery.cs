@@ -1,7 +1,3 @@
-using Cfg;
-using Halvost.Rules;
-using Halvost.UI;
-
 namespace Halvost.Game;
 
 public sealed partial class DataMgr

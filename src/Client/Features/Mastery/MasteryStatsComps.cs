@@ -1,6 +1,4 @@
-using Cfg;
 using Cfg.Mastery;
-using Halvost.Engine;
 
 namespace Halvost.UI;
 
@@ -24,7 +22,7 @@ public sealed partial class MasteryStatsComps
         CfgMastery = row;
         var stat = TableMgr.Tables.TbStats.Get(row.StatsValue.Type);
         SpriteLoadHelper.LoadSprite(mImgIcon, stat.Icon);
-        mTmpName.Value = L10nHelper.GetLanguage(stat.Name) ?? "";
+        mTmpName.Value = L10nHelper.Text(stat.Name);
         RefreshLevel(0);
         SetSelecting(false);
         mBtnBg.onClick = () => UIMasterySelectEvent.SendEventMessage(CfgMastery);

@@ -1,10 +1,4 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg;
 using Cfg.Mastery;
-using Halvost.Battle;
-using Halvost.Engine;
-using Halvost.Rules;
 
 namespace Halvost.UI;
 
@@ -21,8 +15,7 @@ public sealed class UIMastery : UIWindow<UIMasteryComps>
     CfgMastery? selectCfgMastery;
 
     static DataMgr Store => DataMgr.Inst;
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
-    static string Text(int id, params object[] values) => string.Format(CultureInfo.InvariantCulture, Text(id), values);
+    static string Text(int id, params object[] values) => L10nHelper.Text(id, values);
 
     bool IsPromotion => trees.Index == 1;
     CfgMastery Selected => selectCfgMastery!;
@@ -120,7 +113,7 @@ public sealed class UIMastery : UIWindow<UIMasteryComps>
         Comps.mMasteryStatsCompsSelectingStats.RefreshLevel(pile.Levels);
         Comps.mMasteryStatsCompsSelectingStats.RefreshLines(false);
         // Of a closed one, what its first level will give.
-        Comps.mTmpCurLevelInfo.Value = Text(BonusText, Text(TableMgr.Tables.TbStats.Get(Selected.StatsValue.Type).Name), Bonus(Level + (Level == 0 && (!isOpen || isTaken) ? 1 : 0)));
+        Comps.mTmpCurLevelInfo.Value = L10nHelper.Text(BonusText, L10nHelper.Text(TableMgr.Tables.TbStats.Get(Selected.StatsValue.Type).Name), Bonus(Level + (Level == 0 && (!isOpen || isTaken) ? 1 : 0)));
         Comps.mTransNextLevelInfo.SetActive(isOpen && !isTaken && !isTop);
         Comps.mTmpNextLevelInfo.Value = Bonus(Level + 1);
 
@@ -136,19 +129,19 @@ public sealed class UIMastery : UIWindow<UIMasteryComps>
         var canRise = isOpen && !isTaken && (!isTop || pile.Levels > 0);
         Comps.mBtnEnhance.Node.SetActive(canRise);
         Comps.mTransTips.SetActive(!canRise);
-        Comps.mTmpEnhanceTips.Value = isTaken ? Text(RowText, NameOf(Store.GetMasteryRowEnhancedId(id))) : !isOpen ? Text(FrontText, NameOf(Store.GetMasteryFrontId(id))) : Text(MostText);
+        Comps.mTmpEnhanceTips.Value = isTaken ? L10nHelper.Text(RowText, NameOf(Store.GetMasteryRowEnhancedId(id))) : !isOpen ? L10nHelper.Text(FrontText, NameOf(Store.GetMasteryFrontId(id))) : L10nHelper.Text(MostText);
 
         var resetPrice = TableMgr.Tables.TbCommon.Data.MasteryResetCost;
         Comps.mTmpResetRes.ShowPrice(PropsType.Gem, resetPrice, Store.GetPropsNum(PropsType.Gem));
         Comps.mTransResetGray.SetActive(MasteryTree.Spent(Store.Data.MasteryLevels, IsPromotion) == 0);
     }
 
-    static string NameOf(int id) => id == 0 ? "" : Text(TableMgr.Tables.TbStats.Get(TableMgr.Tables.TbMastery.Get(id).StatsValue.Type).Name);
+    static string NameOf(int id) => id == 0 ? "" : L10nHelper.Text(TableMgr.Tables.TbStats.Get(TableMgr.Tables.TbMastery.Get(id).StatsValue.Type).Name);
 
     string Bonus(int level)
     {
         var value = Selected.StatsValue.Value * level;
-        return Selected.StatsValue.Type == StatsType.BattleTimeLimit ? $"+{value / 10_000}{Text(SecondsText)}" : $"+{value / 100}%";
+        return Selected.StatsValue.Type == StatsType.BattleTimeLimit ? $"+{value / 10_000}{L10nHelper.Text(SecondsText)}" : $"+{value / 100}%";
     }
 
     // ---- levels ----

@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 /// <summary>The mine's tasks of the day, or what of them is done.</summary>

@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Engine;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>The mine at work. What the server would do with the board is done here by the same rules.</summary>

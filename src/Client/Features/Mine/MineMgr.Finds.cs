@@ -1,8 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 // What tiles hold. It is owned with the answer; the counts on the screen wait until it has flown to them.

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 // Who is to be seen at work, and what flies about.

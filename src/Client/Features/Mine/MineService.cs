@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Google.Protobuf.Collections;
-using Halvost.Rules;
-
 namespace Halvost.Game;
 
 /// <summary>What a dig has done and brought.</summary>

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>The mine's door behind the sixth tab, with the three places that live on what is dug.</summary>
@@ -48,8 +46,8 @@ public sealed class UIMine : UIWindow<UIMineComps>
     {
         var isLocked = SystemUnLockMgr.Inst.CheckSystemIsLocked(system, out var tip);
         frame.Root.SetActive(isLocked || UniWindowHelper.FindType(window) is null);
-        frame.mTmpLockTipTitle.Value = L10nHelper.GetLanguage(TableMgr.Tables.TbSystemUnLock.GetByType(system)?.SystemName ?? 0) ?? "";
-        frame.mTmpLockTip.Value = isLocked ? tip : L10nHelper.GetLanguage(NotOpenText) ?? "";
+        frame.mTmpLockTipTitle.Value = L10nHelper.Text(TableMgr.Tables.TbSystemUnLock.GetByType(system)?.SystemName ?? 0);
+        frame.mTmpLockTip.Value = isLocked ? tip : L10nHelper.Text(NotOpenText);
     }
 
     void ShowResearch()

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Engine;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 // The tools' buttons, videos that bring more, and pickaxes that come back.

@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>Sends the machine down: with which tool, and how deep. User data: the tool that is chosen first.</summary>
@@ -48,7 +45,7 @@ public sealed class UIMineVip : UIPopup<UIMineVipComps>
         var hasCard = DataMgr.Inst.IsBuyVipCard();
         Comps.mTransNeedsCard.SetActive(!hasCard);
         SpriteLoadHelper.LoadSprite(Comps.mImgresearch, hasCard ? "kit/button-gold" : "kit/button-blue");
-        Comps.mTmpresearch.Value = L10nHelper.GetLanguage(hasCard ? StartText : CardText) ?? "";
+        Comps.mTmpresearch.Value = L10nHelper.Text(hasCard ? StartText : CardText);
     }
 
     void Select(int index)
@@ -60,7 +57,7 @@ public sealed class UIMineVip : UIPopup<UIMineVipComps>
             Cells[i].mTransSelect.LocalScale = new(i == index ? 1 : 0);
             Cells[i].mTmpCost.Value = "";
         }
-        Comps.mTmptip.Value = string.Format(null, L10nHelper.GetLanguage(choices[index].Tip) ?? "", miCnt);
+        Comps.mTmptip.Value = string.Format(null, L10nHelper.Text(choices[index].Tip), miCnt);
         maxLine = (int)(DataMgr.Inst.GetPropsNum(Tool) / miCnt);
         Set(maxLine);
     }

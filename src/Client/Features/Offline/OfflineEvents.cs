@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 public sealed record OfflineReceiveEvent(bool IsAd) : IEventMessage

@@ -1,6 +1,3 @@
-using Cfg;
-using Google.Protobuf.Collections;
-
 namespace Halvost.UI;
 
 /// <summary>What idling has brought beside money.</summary>

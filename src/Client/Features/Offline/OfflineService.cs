@@ -1,7 +1,3 @@
-using System.Numerics;
-using Buf;
-using Halvost.Rules;
-
 namespace Halvost.Game;
 
 /// <summary>Income while the player was away.</summary>

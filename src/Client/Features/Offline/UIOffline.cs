@@ -1,7 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>
@@ -35,7 +31,7 @@ public sealed class UIOffline : UIPopup<UIOfflineComps>
         TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(Comps.mSpineLeader, onLoaded: () => Comps.mSpineLeader.SetAnimation(0, "sleep", true));
         if (IdleIncome.Of(stage) is { } income)
         {
-            Comps.mTmpTime.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(TimeText) ?? "", IdleIncome.Minutes(income, DataMgr.Inst.GetOfflineTime()));
+            Comps.mTmpTime.Value = L10nHelper.Text(TimeText, IdleIncome.Minutes(income, DataMgr.Inst.GetOfflineTime()));
             Comps.mTmpRate.Value = BigIntegerFormatter.AAFormat(income.GoldPerMinute) + "/m";
             Comps.mTmpGem.Value = income.FreeGem.ToString(CultureInfo.InvariantCulture);
         }
@@ -56,7 +52,7 @@ public sealed class UIOffline : UIPopup<UIOfflineComps>
         Comps.mImgExtra.Sprite = Templates.Sprites?.Invoke(_isRewardClick ? "kit/button-blue" : "kit/button-gray");
         if (_isRewardClick)
         {
-            Comps.mTmpExtraState.Value = L10nHelper.GetLanguage(ReadyText) ?? "";
+            Comps.mTmpExtraState.Value = L10nHelper.Text(ReadyText);
             AdjustEventHelp.Current?.AdjustEvent(AdjustPointType.T2_idlereward_video_ad_imp);
         }
         else Tween.Countdown(left, v => Comps.mTmpExtraState.Value = TimeHelper.Seconds2ClockTime((int)v)).SetId(Comps.mBtnExtra).OnComplete(RefAdBtnStatue);

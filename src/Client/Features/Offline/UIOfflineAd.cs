@@ -1,7 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>A second share of idle income, for owners of the month card. It leads others to the card.</summary>
@@ -23,13 +19,13 @@ public sealed class UIOfflineAd : UIPopup<UIOfflineAdComps>, IAdAction
         var (data, hasCard) = (OfflineService.Inst.Data, DataMgr.Inst.IsBuyMonthCard());
         if (IdleIncome.Of(DataMgr.Inst.Data.MainStageId) is { } income)
         {
-            Comps.mTmpTime.Value = string.Format(CultureInfo.InvariantCulture, Text(TimeText), income.AdRewardTime / 60);
+            Comps.mTmpTime.Value = L10nHelper.Text(TimeText, income.AdRewardTime / 60);
             Comps.mTmpGem.Value = income.AdGem.ToString(CultureInfo.InvariantCulture);
         }
         Comps.mTmpGold.Value = BigIntegerFormatter.AAFormat(DeltaPropsExt.CovertBigInt(data.ExtaGold));
         OfflineProps.Show(Comps.mRewardPropCompsItemList, data.ExtraProps);
-        Comps.mTmpTip.Value = Text(CardTip);
-        Comps.mTmpClaim.Value = Text(hasCard ? ClaimText : CardText);
+        Comps.mTmpTip.Value = L10nHelper.Text(CardTip);
+        Comps.mTmpClaim.Value = L10nHelper.Text(hasCard ? ClaimText : CardText);
         Comps.mImgClaim.Sprite = Templates.Sprites?.Invoke(hasCard ? "kit/button-green" : "kit/button-blue");
     }
 
@@ -55,5 +51,4 @@ public sealed class UIOfflineAd : UIPopup<UIOfflineAdComps>, IAdAction
         CloseAnimated();
     }
 
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 }

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Cfg.Global;
-using Cfg.Purchase;
-
 namespace Halvost.UI;
 
 /// <summary>What can be done about a reward of a pass.</summary>
@@ -27,7 +22,7 @@ public sealed partial class ItemPassCardRewardComps
         mTransBg.SetActive(state.CanClaim);
         mImgBg.Node.SetActive(!state.CanClaim);
         mTmpNum.Value = item.Num == 1 ? "" : Amounts.InCell(row.Type, item.Num);
-        mTmpName.Value = L10nHelper.GetLanguage(row.Name) ?? "";
+        mTmpName.Value = L10nHelper.Text(row.Name);
         mTransLock.SetActive(state.IsPaid && !state.HasPass);
         mTransGratBg.SetActive(!state.IsReached);
         mTransRec.SetActive(state.IsClaimed);
@@ -64,8 +59,8 @@ public sealed partial class ItemPassCardDayQuestComps
 
     public void ShowTime(CfgPassCardQuest task, Buf.QuestStatus state)
     {
-        var period = L10nHelper.GetLanguage(task.TaskLimitType switch { TaskLimitType.Day => DayText, TaskLimitType.Week => WeekText, _ => SeasonText }) ?? "";
-        mTmpTime.Value = PerkCells.Words(LeftText, period, TimeHelper.Seconds2MaxUnit2(Math.Max(1, state.EndTime - TimeHelper.GetTimeStamp())).Trim());
+        var period = L10nHelper.Text(task.TaskLimitType switch { TaskLimitType.Day => DayText, TaskLimitType.Week => WeekText, _ => SeasonText });
+        mTmpTime.Value = L10nHelper.Text(LeftText, period, TimeHelper.Seconds2MaxUnit2(Math.Max(1, state.EndTime - TimeHelper.GetTimeStamp())).Trim());
     }
 }
 
@@ -80,10 +75,10 @@ static class PassOffers
 
     public static void Show(CfgShopItem row, Text name, Text price, Node tag, Text discount)
     {
-        name.Value = L10nHelper.GetLanguage(row.ShopItems[0].CfgProps.Name) ?? "";
+        name.Value = L10nHelper.Text(row.ShopItems[0].CfgProps.Name);
         price.Value = row.GetSdkPrice();
         tag.SetActive(row.DiscountValue > 0);
-        discount.Value = PerkCells.Words(533001, row.DiscountValue);
+        discount.Value = L10nHelper.Text(533001, row.DiscountValue);
     }
 
     /// <summary>The hero whom the first level brings to who has a pass.</summary>

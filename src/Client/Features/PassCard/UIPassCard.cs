@@ -1,8 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Cfg.Purchase;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>The pass of the season: rewards on two tracks, and the tasks that lead along them. It closes with the season.</summary>
@@ -194,7 +189,7 @@ public sealed class UIPassCard : UIWindow<UIPassCardComps>
         Comps.mTranstabIapLockIcon.SetActive(!hasPass);
         Comps.mTransOwned.SetActive(hasPass);
         var owned = DataMgr.Inst.GetPropsNum(PropsType.PremiumPassPlus).Sign > 0 ? PropsType.PremiumPassPlus : PropsType.PremiumPass;
-        Comps.mTmpOwned.Value = PerkCells.Words(OwnedText, L10nHelper.GetLanguage(TableMgr.Tables.TbProps.OfType(owned)[0].Name));
+        Comps.mTmpOwned.Value = L10nHelper.Text(OwnedText, L10nHelper.GetLanguage(TableMgr.Tables.TbProps.OfType(owned)[0].Name));
         if (!hasPass) PassOffers.Show(PassOffers.Of(PropsType.PremiumPass), Comps.mTmphighBtnTxt, Comps.mTmpIapHPrice, Comps.mTransvaule, Comps.mTmpDisCount);
     }
 

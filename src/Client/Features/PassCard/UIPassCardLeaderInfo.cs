@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>A hero who can be won, with all that he will bring. User data: his id.</summary>
@@ -13,7 +11,7 @@ public sealed class UIPassCardLeaderInfo : UIPopup<UIPassCardLeaderInfoComps>
         Comps.mLeaderSkillInfoCompsSkillInfo.Refresh(leader.Id, true);
         Comps.mLeaderSkillInfoCompsSkillInfo.mTransUnlockTips.SetActive(false);
         SpriteLoadHelper.LoadGrade(Comps.mImgQuality, leader.Quality);
-        Comps.mTmpTitle.Value = L10nHelper.GetLanguage(leader.Name) ?? "";
+        Comps.mTmpTitle.Value = L10nHelper.Text(leader.Name);
         TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(Comps.mSpineRole);
     }
 }

@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Global;
-
 namespace Halvost.UI;
 
 /// <summary>Both passes beside each other.</summary>
@@ -16,7 +13,7 @@ public sealed class UIPassCardDetail : UIPopup<UIPassCardDetailComps>
         {
             if (DataMgr.Inst.IsBuyPassCard()) Close();
         });
-        Comps.mTmpTip2.Value = PerkCells.Words(TipText, L10nHelper.GetLanguage(AllText));
+        Comps.mTmpTip2.Value = L10nHelper.Text(TipText, L10nHelper.GetLanguage(AllText));
         var (high, plus) = (PassOffers.Of(PropsType.PremiumPass), PassOffers.Of(PropsType.PremiumPassPlus));
         PassOffers.Show(high, Comps.mTmphighBtnTxt, Comps.mTmpIapPriceH, Comps.mTransvauleH, Comps.mTmpDisCountH);
         PassOffers.Show(plus, Comps.mTmpplusBtnTxt, Comps.mTmpIapPriceP, Comps.mTransvauleP, Comps.mTmpDisCountP);
@@ -46,7 +43,7 @@ public sealed class UIPassCardDetail : UIPopup<UIPassCardDetailComps>
         for (var i = 0; i < cells.Count; i++)
         {
             cells[i].Root.SetActive(i < texts.Count);
-            if (i < texts.Count) cells[i].mTmptxt.Value = L10nHelper.GetLanguage(texts[i]) ?? "";
+            if (i < texts.Count) cells[i].mTmptxt.Value = L10nHelper.Text(texts[i]);
         }
     }
 }
@@ -74,7 +71,7 @@ public sealed class UIPassCardPreview : UIWindow<UIPassCardPreviewComps>
         var leader = TableMgr.Tables.TbLeader.Get(_leaderId);
         TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(Comps.mSpineLeader);
         SpriteLoadHelper.LoadGrade(Comps.mImgQuality, leader.Quality);
-        Comps.mTmpName.Value = L10nHelper.GetLanguage(leader.Name) ?? "";
+        Comps.mTmpName.Value = L10nHelper.Text(leader.Name);
         var hasPass = DataMgr.Inst.IsBuyPassCard();
         Comps.mBtnHight.Node.SetActive(!hasPass);
         if (!hasPass) PassOffers.Show(PassOffers.Of(PropsType.PremiumPass), Comps.mTmphighBtnTxt, Comps.mTmpIapPriceH, Comps.mTransvauleH, Comps.mTmpDisCountH);

@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.Game;
 
 /// <summary>The pets that the player owns and uses. A pet is owned when it has a level.</summary>

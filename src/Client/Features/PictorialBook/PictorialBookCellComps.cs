@@ -1,7 +1,4 @@
-using System.Globalization;
-using Cfg;
 using Cfg.Illustrated;
-using Halvost.Rules;
 
 namespace Halvost.UI;
 
@@ -10,7 +7,6 @@ public sealed partial class PictorialBookCellComps
 {
 
     static DataMgr Store => DataMgr.Inst;
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 
     /// <returns>Whether it can rise now.</returns>
     public bool Fill(CfgPictorialBook entry)
@@ -20,7 +16,7 @@ public sealed partial class PictorialBookCellComps
         var isLocked = !Store.IsPictorialBookUnlocked(entry.Id);
         var canRise = !isMax && !isLocked && reach > level;
         var target = Math.Max(level + 1, reach);
-        mTmptitle.Value = $"{Text(entry.Name)}  {Amounts.Level(level)}";
+        mTmptitle.Value = $"{L10nHelper.Text(entry.Name)}  {Amounts.Level(level)}";
         mTmpaddition.Value = Bonus(entry, level, canRise ? target : 0);
         var isMissing = false;
         for (var i = 0; i < mPictorialBookBoxCompsBoxList.Count; i++)
@@ -49,7 +45,7 @@ public sealed partial class PictorialBookCellComps
     static string Bonus(CfgPictorialBook entry, int level, int next)
     {
         var now = level > 0 ? entry.UpgradeValue.GetValue(level) : 0;
-        var text = $"{Text(TableMgr.Tables.TbStats.Get(entry.StatsType).Name)} +{Words(now)}";
+        var text = $"{L10nHelper.Text(TableMgr.Tables.TbStats.Get(entry.StatsType).Name)} +{Words(now)}";
         return next == 0 ? text : $"{text}  <color=#3f9a2f>+{Words(entry.UpgradeValue.GetValue(next) - now)}</color>";
 
         string Words(long value) => entry.IsRatio ? BigIntegerFormatter.AAFormatPercent(value) + "%" : StatsValueFormatter.Format(entry.StatsType, value);

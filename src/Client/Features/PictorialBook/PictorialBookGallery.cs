@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>The collection, with entries in every state.</summary>

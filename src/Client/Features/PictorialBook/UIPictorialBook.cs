@@ -1,5 +1,3 @@
-using System.Globalization;
-using Cfg;
 using Cfg.Illustrated;
 
 namespace Halvost.UI;
@@ -88,12 +86,12 @@ public sealed class UIPictorialBook : UIPopup<UIPictorialBookComps>, IAdAction
     {
         if (!PictorialBookCellComps.IsNext(entry))
         {
-            ShowCommonTipsEvent.SendEventMessage(string.Format(CultureInfo.InvariantCulture, Text(FirstOpenText), Text(TableMgr.Tables.TbPictorialBook.Get(entry.LockCfg.FrontId).Name)));
+            ShowCommonTipsEvent.SendEventMessage(L10nHelper.Text(FirstOpenText, L10nHelper.Text(TableMgr.Tables.TbPictorialBook.Get(entry.LockCfg.FrontId).Name)));
             return;
         }
         asked = entry;
         var ad = TableMgr.Tables.TbAdConfig.Get(entry.LockCfg.LockParams[0]);
-        UniWindowHelper.OpenWindowAsync<UICommAdTip>(this, ad, string.Format(CultureInfo.InvariantCulture, Text(ad.AdText), Text(entry.Name)));
+        UniWindowHelper.OpenWindowAsync<UICommAdTip>(this, ad, L10nHelper.Text(ad.AdText, L10nHelper.Text(entry.Name)));
     }
 
     public void OnAdReward(AdType adType)
@@ -104,5 +102,4 @@ public sealed class UIPictorialBook : UIPopup<UIPictorialBookComps>, IAdAction
         ShowPage();
     }
 
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 }

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.Game;
 
 // The player's looks, his tutorials, and the dungeon levels that he chose last.

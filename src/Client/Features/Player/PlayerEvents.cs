@@ -1,7 +1,3 @@
-using Cfg.Mastery;
-using Halvost.Battle;
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 /// <summary>The head, its frame or the title in use changed.</summary>

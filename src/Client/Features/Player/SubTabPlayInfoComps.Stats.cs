@@ -1,9 +1,4 @@
-using System.Globalization;
 using System.Text;
-using Buf;
-using Cfg;
-using Cfg.Battle;
-using Halvost.Rules;
 
 namespace Halvost.UI;
 
@@ -18,13 +13,13 @@ public sealed partial class SubTabPlayInfoComps
         if (groups.Count == 0) MakeGroups();
         foreach (var (block, rows) in groups)
         {
-            block.mTmpTitle.Value = Text(rows[0].GroupName);
+            block.mTmpTitle.Value = L10nHelper.Text(rows[0].GroupName);
             for (var i = 0; i < block.mSystemStatCellCompsCeilList.Count; i++)
             {
                 var cell = block.mSystemStatCellCompsCeilList[i];
                 cell.Root.SetActive(i < rows.Count);
                 if (i >= rows.Count) continue;
-                cell.mTmpName.Value = Text(rows[i].Name);
+                cell.mTmpName.Value = L10nHelper.Text(rows[i].Name);
                 var value = record.Stats.GetValueOrDefault((int)rows[i].StatsType);
                 cell.mTmpValue.Value = StatsValueFormatter.Format(rows[i].StatsType, BigIntegerFormatter.ParseAAFormat2BInt(string.IsNullOrEmpty(value) ? "0" : value));
             }
@@ -40,7 +35,7 @@ public sealed partial class SubTabPlayInfoComps
         {
             groups.Add((SystemStatsCellsComps.New(mVGroupStats.Node), [.. group]));
             foreach (var row in group)
-                if (row.DescName > 0) words.Append(CultureInfo.InvariantCulture, $"<color=#8a5a1c>{Text(row.DescName)}:</color> {Text(row.Desc)}\n\n");
+                if (row.DescName > 0) words.Append(CultureInfo.InvariantCulture, $"<color=#8a5a1c>{L10nHelper.Text(row.DescName)}:</color> {L10nHelper.Text(row.Desc)}\n\n");
         }
         mTmpDesc.Value = words.ToString().TrimEnd();
     }

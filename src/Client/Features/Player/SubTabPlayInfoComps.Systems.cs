@@ -1,7 +1,4 @@
-using Buf;
-using Cfg;
 using Cfg.Strategy;
-using Google.Protobuf.Collections;
 
 namespace Halvost.UI;
 
@@ -15,7 +12,7 @@ public sealed partial class SubTabPlayInfoComps
         var tables = TableMgr.Tables;
         var (skills, pets, gear) = (mInfoSystemCompsSystemList[0], mInfoSystemCompsSystemList[1], mInfoSystemCompsSystemList[2]);
         (skills.mTmpName.Value, pets.mTmpName.Value, gear.mTmpName.Value) =
-            (SystemUnLockMgr.Inst.GetSystemName(SystemUnLockType.Skill), SystemUnLockMgr.Inst.GetSystemName(SystemUnLockType.Pet), Text(GearText));
+            (SystemUnLockMgr.Inst.GetSystemName(SystemUnLockType.Skill), SystemUnLockMgr.Inst.GetSystemName(SystemUnLockType.Pet), L10nHelper.Text(GearText));
         skills.Show(record.SkillIds.Where(s => s.Key > 0).Select(s => tables.TbSkill.GetOrDefault(s.Key) is { } row
             ? new InUse(row.Rarity, row.IconPath, s.Value, () => UniWindowHelper.OpenWindowAsync("UISkillInfo", row, true)) : null));
         pets.Show(record.PetIds.Where(p => p.Key > 0).Select(p => tables.TbPet.GetOrDefault(p.Key) is { } row
@@ -36,7 +33,7 @@ public sealed partial class SubTabPlayInfoComps
     void ShowFamilies(int row, Loadout kind, RarityType frame, MapField<int, int> used, IEnumerable<(IFamily? Family, int Points)> families)
     {
         var line = mSystemWithCellsCompsStrategyList[row];
-        line.mTmpName.Value = Text(FamiliesText + row);
+        line.mTmpName.Value = L10nHelper.Text(FamiliesText + row);
         var known = families.Where(f => f.Family is not null).ToList();
         for (var i = 0; i < line.mSystemWithCellCompsCeilList.Count; i++)
         {
@@ -63,7 +60,7 @@ public sealed partial class SubTabPlayInfoComps
             if (TableMgr.Tables.TbProps.Get(flowers[i], 0) is { } flower)
             {
                 SpriteLoadHelper.LoadSprite(line.mImgFlower, flower.Icon);
-                line.mTmpName.Value = Text(flower.Name);
+                line.mTmpName.Value = L10nHelper.Text(flower.Name);
             }
             for (var j = 0; j < line.mSystemTraitCellCompsCeilList.Count; j++)
                 line.mSystemTraitCellCompsCeilList[j].Show(j < entries?.Count ? entries[j] : null);

@@ -1,9 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>
@@ -16,7 +10,6 @@ public sealed partial class SubTabPlayInfoComps : IFamilyBubble
 
     TabGroup? tabs;
 
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 
     public void Refresh(S2CGetPlayerInfo record)
     {
@@ -29,8 +22,8 @@ public sealed partial class SubTabPlayInfoComps : IFamilyBubble
         RefreshLeader(record, card.LeaderId);
         mTmpPower.Value = BigIntegerFormatter.AAFormat(BigIntegerFormatter.ParseAAFormat2BInt(card.Power));
         mTmpRegion.Node.SetActive(card.Region.Length > 0);
-        mTmpRegion.Value = string.Format(CultureInfo.InvariantCulture, Text(RegionText), card.Region);
-        mTmpServer.Value = string.Format(CultureInfo.InvariantCulture, Text(ServerText), UserService.Inst.PlayerData.ServerData.ServerId);
+        mTmpRegion.Value = L10nHelper.Text(RegionText, card.Region);
+        mTmpServer.Value = L10nHelper.Text(ServerText, UserService.Inst.PlayerData.ServerData.ServerId);
         RefreshStats(record);
         RefreshSystemEquips(record);
         RefreshSystemRunes(record);

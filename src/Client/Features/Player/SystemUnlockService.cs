@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Google.Protobuf;
-
 namespace Halvost.Game;
 
 /// <summary>Keeps the server's list of open systems and announces each new one.</summary>

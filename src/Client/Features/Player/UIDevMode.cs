@@ -1,7 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Halvost.Battle;
-
 namespace Halvost.UI;
 
 /// <summary>Looks at the scenes of battles, standing or in motion.</summary>

@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Global;
-
 namespace Halvost.UI;
 
 /// <summary>A portrait, a frame or a title that can be chosen.</summary>
@@ -103,11 +100,11 @@ public sealed class UIPlayerDeco : UIPopup<UIPlayerDecoComps>
 
         var chosen = TableMgr.Tables.TbProps.GetOrDefault(kind.Chosen);
         var (isOwned, isUsed) = (chosen is not null && Store.IsPlayerDecoOwned(chosen.Id), chosen is not null && chosen.Id == kind.InUse);
-        Comps.mTmpChosen.Value = L10nHelper.GetLanguage(chosen?.Name ?? 0) ?? "";
+        Comps.mTmpChosen.Value = L10nHelper.Text(chosen?.Name ?? 0);
         Comps.mBtnUse.Node.SetActive(isOwned && !isUsed);
         Comps.mTmpUsing.Node.SetActive(isUsed);
         Comps.mTmpGetDesc.Node.SetActive(chosen is not null && !isOwned);
-        Comps.mTmpGetDesc.Value = L10nHelper.GetLanguage(chosen?.GetDesc ?? 0) ?? "";
+        Comps.mTmpGetDesc.Value = L10nHelper.Text(chosen?.GetDesc ?? 0);
     }
 
     async Task Use()

@@ -1,7 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>The player's own card, and how the game behaves. It opens on the tab that was shown last.</summary>
@@ -73,7 +69,7 @@ public sealed class UISetting : UIPopup<UISettingComps>
     void ShowTab(int index)
     {
         tab = index;
-        Comps.mTmpTitle.Value = L10nHelper.GetLanguage(titles[index]) ?? "";
+        Comps.mTmpTitle.Value = L10nHelper.Text(titles[index]);
         Comps.mSubTabPlayInfoCompsPlayer.Root.SetActive(index == 0);
         Comps.mSubTabSetCompsSet.Root.SetActive(index == 1);
         Comps.mTmpVersion.Node.SetActive(index == 1);

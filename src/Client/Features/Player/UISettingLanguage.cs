@@ -12,7 +12,7 @@ public sealed class UISettingLanguage : UIPopup<UISettingLanguageComps>
         for (var i = 0; i < languages.Length; i++)
         {
             var (language, name) = languages[i];
-            Comps.mTmpLanguageList[i].Value = L10nHelper.GetLanguage(name) ?? "";
+            Comps.mTmpLanguageList[i].Value = L10nHelper.Text(name);
             Comps.mTransChosenList[i].SetActive(language == L10nHelper.Language);
             Comps.mBtnLanguageList[i].onClick = () =>
             {

@@ -1,5 +1,3 @@
-using Buf;
-
 namespace Halvost.UI;
 
 /// <summary>The card of another player. User data: his record.</summary>

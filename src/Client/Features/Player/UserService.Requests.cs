@@ -1,6 +1,3 @@
-using Buf;
-using Google.Protobuf;
-
 namespace Halvost.Game;
 
 // Requests about the player's own card, and about those of others. Each ends with its error code and its reply.

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Google.Protobuf;
-using Google.Protobuf.Collections;
-
 namespace Halvost.Game;
 
 /// <summary>The player's card and the server's count of each of his items. Every change of a count is announced.</summary>

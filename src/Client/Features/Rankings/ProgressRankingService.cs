@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Rules;
-using Halvost.UI;
-
 namespace Halvost.Game;
 
 /// <summary>The player's ranks, what he has claimed for them, and the lists of the others.</summary>
@@ -111,14 +106,14 @@ public sealed partial class ProgressRankingService : Service<ProgressRankingServ
     static string TitleOf(RankActivity type)
     {
         const int dreamland = 582004, dragon = 5009713, arena = 5020002, farm = 5020003, other = 950017;
-        return L10nHelper.GetLanguage(TableMgr.Tables.TbTopRankingActivity.GetOrDefault(type)?.Name ?? type switch
+        return L10nHelper.Text(TableMgr.Tables.TbTopRankingActivity.GetOrDefault(type)?.Name ?? type switch
         {
             RankActivity.TraitDamageRank => dreamland,
             RankActivity.DragonFightRank => dragon,
             RankActivity.LeagueRank => arena,
             RankActivity.FarmRank => farm,
             _ => other,
-        }) ?? "";
+        });
     }
 
     // ---- badges ----

@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 public sealed record RankingInfosUpdateEvent(bool IsInit) : IEventMessage

@@ -1,9 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Game;
-
 namespace Halvost.UI;
 
 static class RankingsGallery
@@ -157,7 +151,7 @@ static class RankingsGallery
         GalleryPlayer.Enter();
         var row = TableMgr.Tables.TbTopRankingActivity.Get(RankActivity.SkillScoreRank);
         Halvost.Rules.RankPrizes.Of(row.RankRewards, rank).Select(item => new DeltaProps { Id = item.Id, Num = item.Num.ToString(CultureInfo.InvariantCulture) }).ToList()
-            .HandlerPushUICommRankSettle(rank, L10nHelper.GetLanguage(row.Name) ?? "");
+            .HandlerPushUICommRankSettle(rank, L10nHelper.Text(row.Name));
         WindowPopupMgr.Inst.TryPopupWinddow();
     }
 

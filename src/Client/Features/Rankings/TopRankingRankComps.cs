@@ -1,8 +1,3 @@
-using System.Globalization;
-using Buf;
-using Halvost.Game;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>A row of any ranking.</summary>

@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>One of the three best of a ranking: the arena's, the farm's, a contest's.</summary>

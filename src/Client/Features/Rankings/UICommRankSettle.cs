@@ -1,10 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg;
-using Cfg.Global;
-using Halvost.Engine;
-using Halvost.Game;
-
 namespace Halvost.UI;
 
 /// <summary>A ranking has ended: the player's rank, then his rewards one after the other. They are his already. User data: the rewards, the rank, the ranking's name.</summary>
@@ -32,7 +25,7 @@ public sealed class UICommRankSettle : UIWindow<UICommRankSettleComps>
         if (UserDatas.Length > 2) Comps.mTmpget.Value = UserDatas[2] as string ?? "";
         for (var i = 0; i < Medals; i++) Comps.mImgRankIconList[i].Node.SetActive(rank == i + 1);
         Comps.mTransLaurel.SetActive(rank > Medals);
-        Comps.mTmpRank.Value = rank > Medals ? string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(RankText) ?? "{0}", rank) : "";
+        Comps.mTmpRank.Value = rank > Medals ? L10nHelper.Text(RankText, rank) : "";
         (allowClose, reveal) = (false, new());
         Comps.mTransTap.SetActive(false);
         Comps.mDAnimroot.Restart();

@@ -1,9 +1,4 @@
-using System.Globalization;
-using Buf;
-using Cfg;
 using Cfg.Ranking;
-using Halvost.Engine;
-using Halvost.Game;
 
 namespace Halvost.UI;
 
@@ -17,7 +12,7 @@ public sealed partial class UIProgressRanking
     async Task SetLegendRankList()
     {
         Legend.mTopRankingShowCompsRank.Root.SetActive(false);
-        Legend.mTmpStageName.Value = L10nHelper.GetLanguage(NoneText) ?? "";
+        Legend.mTmpStageName.Value = L10nHelper.Text(NoneText);
         ShowRace(fromNext: true);
         var result = await Service.RequestRankLeaderDetails();
         if (!IsOpen || !result.Ok) return;
@@ -68,13 +63,13 @@ public sealed partial class UIProgressRanking
         }
         Players.Root.SetActive(true);
         UniWindowHelper.PlayWindowAnim(true, Players.mRectContent);
-        Players.mTmpTip.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(PlayersTip) ?? "{0}", L10nHelper.GetLanguage(row.LabelName));
+        Players.mTmpTip.Value = L10nHelper.Text(PlayersTip, L10nHelper.GetLanguage(row.LabelName));
         for (var i = 0; i < Players.mProgressRankingPlayerCompsrankList.Count; i++)
         {
             var (line, player) = (Players.mProgressRankingPlayerCompsrankList[i], i < players.Count ? players[i] : null);
             SpriteLoadHelper.LoadSprite(line.mImgnum, $"kit/rank-{i + 1}");
             SpriteLoadHelper.LoadSprite(line.mImgBg, player is null ? "kit/row-locked" : "kit/row");
-            line.mTmpname.Value = player is null ? L10nHelper.GetLanguage(NoneText) ?? "" : Text.Escape(UIHelper.GetShowName(player.BaseData));
+            line.mTmpname.Value = player is null ? L10nHelper.Text(NoneText) : Text.Escape(UIHelper.GetShowName(player.BaseData));
             line.mTmptime.Value = player is null ? "" : TimeOf(player);
         }
     }
@@ -92,7 +87,7 @@ public sealed partial class ProgressLegendRankCellComps
         var (isTaken, isDue, uid) = (service.Data.RankLeaderGotReward.GetValueOrDefault(row.Stage), service.IsClaimable(row.Stage), UserService.Inst.PlayerData.BaseData.PlayerUid);
         var isFirst = players.Any(player => player.BaseData.PlayerUid == uid);
 
-        mTmpLabelTxt.Value = L10nHelper.GetLanguage(row.LabelName) ?? "";
+        mTmpLabelTxt.Value = L10nHelper.Text(row.LabelName);
         SpriteLoadHelper.LoadSprite(mImgLabelbg, row.ItemLabelPath);
         SpriteLoadHelper.LoadSprite(mImgbg, isDue ? row.ItemBgPath + "-claimable" : isTaken ? row.ItemBgPath + "-claimed" : row.ItemBgPath);
         mTranstipBox.SetActive(isHinted && !isDue);

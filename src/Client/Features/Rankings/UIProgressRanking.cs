@@ -1,10 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>The rankings that never end: the strongest of the server, and who passed certain stages first.</summary>

@@ -1,8 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Halvost.Game;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 // What scores bring, round by round.
@@ -15,7 +10,7 @@ public sealed partial class UITopRanking
     void RefreshTasks()
     {
         var (type, round, score) = (cfg.Type, Round, DataMgr.ScoreOf(details.Player.RankScore));
-        Comps.mTmpTaskTitle.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(RoundText) ?? "", round + 1, cfg.TaskRewards.Count);
+        Comps.mTmpTaskTitle.Value = L10nHelper.Text(RoundText, round + 1, cfg.TaskRewards.Count);
         var (cells, i) = (Comps.mTopRankingTaskCompsTaskList, 0);
         foreach (var (target, items) in cfg.TaskRewards[round])
         {
@@ -23,7 +18,7 @@ public sealed partial class UITopRanking
             var cell = cells[i++];
             cell.Root.SetActive(true);
             var (isReached, isClaimed) = (score >= target, DataMgr.Inst.IsTaskRankingTaskReceived(type, target));
-            cell.mTmpDesc.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(cfg.TaskDesc) ?? "", target);
+            cell.mTmpDesc.Value = L10nHelper.Text(cfg.TaskDesc, target);
             cell.mSliderProgress.Value = (float)Math.Min(1, (double)score / target);
             cell.mTmpProgress.Value = string.Create(CultureInfo.InvariantCulture, $"{score:N0}/{target:N0}");
             ShopItemExt.ShowItems(cell.mRewardPropCompsRewardsList, items);

@@ -1,10 +1,4 @@
-using System.Globalization;
-using Buf;
-using Cfg;
 using Cfg.Ranking;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Rules;
 
 namespace Halvost.UI;
 
@@ -76,12 +70,12 @@ public sealed partial class UITopRanking : UIWindow<UITopRankingComps>
 
     void RefreshTitle()
     {
-        Comps.mTmpTitle.Value = L10nHelper.GetLanguage(cfg.Name) ?? "";
+        Comps.mTmpTitle.Value = L10nHelper.Text(cfg.Name);
         for (var i = 0; i < Comps.mTransTopBg.ChildCount; i++) Comps.mTransTopBg[i].SetActive(i == (cfg.StyleGreen ? 0 : 1));
         SpriteLoadHelper.LoadSprite(Comps.mImgBanner, cfg.BannerPath);
         Tween.Kill(Comps.mTmpRankingTime);
         Tween.Countdown(Math.Max(0, info.EndTime - TimeHelper.GetTimeStamp()), left =>
-            Comps.mTmpRankingTime.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(EndsText) ?? "{0}", TimeHelper.Seconds2MaxUnit2(left))).SetId(Comps.mTmpRankingTime);
+            Comps.mTmpRankingTime.Value = L10nHelper.Text(EndsText, TimeHelper.Seconds2MaxUnit2(left))).SetId(Comps.mTmpRankingTime);
     }
 
     void OnBtnSubTabClicked(int index)
@@ -99,7 +93,7 @@ public sealed partial class UITopRanking : UIWindow<UITopRankingComps>
     void RefreshRanking()
     {
         var (players, own) = (details.RankingPlayers, details.Player);
-        Comps.mTmpRankingScoreName.Value = L10nHelper.GetLanguage(cfg.ScoreName) ?? "";
+        Comps.mTmpRankingScoreName.Value = L10nHelper.Text(cfg.ScoreName);
         Comps.mTransNobody.SetActive(players.Count == 0);
         TopRankingShowComps.Show(Comps.mTopRankingShowCompsTopsList, players, ScoreOf);
         Comps.mLVSRectRanking.Show<TopRankingRankComps>(players.Count, (cell, i) => cell.Show(players[i], ScoreOf(players[i]), players[i].RankNum == own.RankNum));
@@ -118,7 +112,7 @@ public sealed partial class UITopRanking : UIWindow<UITopRankingComps>
             cells[i].Root.SetActive(i < packs.Count);
             if (i >= packs.Count) continue;
             cells[i].Show(packs[i]);
-            var limit = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(LimitText) ?? "", DataMgr.Inst.GetShopBuyCnt(packs[i]), cfg.Packs[packs[i].Id]);
+            var limit = L10nHelper.Text(LimitText, DataMgr.Inst.GetShopBuyCnt(packs[i]), cfg.Packs[packs[i].Id]);
             cells[i].mTmpTitle.Value += $"  <size=19>{limit}</size>";
         }
     }

@@ -1,10 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Halvost.Engine;
-using Halvost.Game;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>A ranking by damage: Dreamland's, or that of the dragon. User data: its standing, its list, and its prizes by their last rank.</summary>
@@ -35,11 +28,11 @@ public sealed class UITraitRank : UIWindow<UITraitRankComps>
         if ((RankActivity)info.Type == RankActivity.TraitDamageRank) this.BindRedDot(RedDotMgr.TraitFreeItem, Comps.mRedPointCompsFreeGem);
         else Comps.mRedPointCompsFreeGem.Hide();
         tabs.Select(0);
-        Comps.mTmpTitle.Value = L10nHelper.GetLanguage((RankActivity)info.Type == RankActivity.DragonFightRank ? DragonText : DreamText) ?? "";
+        Comps.mTmpTitle.Value = L10nHelper.Text((RankActivity)info.Type == RankActivity.DragonFightRank ? DragonText : DreamText);
         ShowDailyItem();
         Tween.Kill(Comps.mTmpRefreshTime);
         Tween.Countdown(Math.Max(0, info.EndTime - TimeHelper.GetTimeStamp()), left =>
-            Comps.mTmpRefreshTime.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(EndsText) ?? "{0}", TimeHelper.Seconds2MaxUnit2(left))).SetId(Comps.mTmpRefreshTime);
+            Comps.mTmpRefreshTime.Value = L10nHelper.Text(EndsText, TimeHelper.Seconds2MaxUnit2(left))).SetId(Comps.mTmpRefreshTime);
         var details = (S2CGetRankingDetails)UserDatas[1]!;
         ShowRanks(details.RankingPlayers, details.Player ?? new());
         ArenaRewardCellComps.Show(Comps.mArenaRewardCellCompsRewardsList, (IReadOnlyDictionary<int, List<Item>>)UserDatas[2]!, details.Player?.RankNum ?? 0);

@@ -1,9 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg;
-using Cfg.Relic;
-using Halvost.UI;
-
 namespace Halvost.Game;
 
 // Each level of a relic is a piece of it, which the shop sells.
@@ -71,7 +65,7 @@ public sealed partial class DataMgr
     /// <summary>What it does, with the figures of the player's level.</summary>
     public string GetRelicDesc(CfgRelic row)
     {
-        var text = L10nHelper.GetLanguage(row.Desc) ?? "";
+        var text = L10nHelper.Text(row.Desc);
         return GetRelicFigures(row, GetRelicLevel(row.Id)) is { Length: > 0 } figures ? string.Format(CultureInfo.InvariantCulture, text, figures) : row.IsLent ? "" : text;
     }
 

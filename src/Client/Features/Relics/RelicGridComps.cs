@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Relic;
-
 namespace Halvost.UI;
 
 /// <summary>A relic, or the place of a class of them, in four uses.</summary>

@@ -1,5 +1,3 @@
-using Buf;
-
 namespace Halvost.Game;
 
 /// <summary>The relics in use. Which ones are owned the items tell, so the server keeps no record of them.</summary>

@@ -1,7 +1,3 @@
-using Cfg.Mastery;
-using Halvost.Battle;
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 public sealed record RelicUnlockedEvent(int Id) : IEventMessage

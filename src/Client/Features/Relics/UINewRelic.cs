@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>Presents a relic that the player has just found. User data: the relic.</summary>
@@ -15,8 +13,8 @@ public sealed class UINewRelic : UIWindow<UINewRelicComps>
         var row = TableMgr.Tables.TbRelic.Get((int)UserData!);
         SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear, 256);
         SpriteLoadHelper.LoadSprite(Comps.mImgRelic, row.IconPath);
-        Comps.mTmpRelicNumber.Value = L10nHelper.GetLanguage(row.Name) ?? "";
-        Comps.mTmpClassName.Value = L10nHelper.GetLanguage(TableMgr.Tables.TbRelicClass.Get(row.Class).Name) ?? "";
+        Comps.mTmpRelicNumber.Value = L10nHelper.Text(row.Name);
+        Comps.mTmpClassName.Value = L10nHelper.Text(TableMgr.Tables.TbRelicClass.Get(row.Class).Name);
         Comps.mTmpClassName.Color = Constants.RarityColors[(int)row.Rarity - 1];
         Comps.mTmpDesc.Value = DataMgr.Inst.GetRelicDesc(row);
         Comps.mDAnimRelic.Restart();

@@ -1,7 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>
@@ -36,12 +32,12 @@ public sealed class UIRelic : UIWindow<UIRelicComps>
     void Draw()
     {
         Comps.mTmpRelicCoin.Value = Amounts.Of(PropsType.RelicCoin, Store.GetPropsNum(PropsType.RelicCoin));
-        Comps.mTmpProgress.Value = $"{Text(ProgressText)}{Store.GetOwnedRelicCount(true)}/{Store.GetTotalRelicCount(true)}";
+        Comps.mTmpProgress.Value = $"{L10nHelper.Text(ProgressText)}{Store.GetOwnedRelicCount(true)}/{Store.GetTotalRelicCount(true)}";
         long now = 0;
         foreach (var relic in TableMgr.Tables.TbRelic.DataList)
             if (!relic.IsLent && Store.IsRelicOwned(relic.Id)) now += Store.GetRelicStats(relic.Id);
         var sum = BigIntegerFormatter.AAFormatPercent(now) + "%";
-        Comps.mTmpOwnedEffect.Value = string.Format(CultureInfo.InvariantCulture, Text(OwnedText), sum, sum);
+        Comps.mTmpOwnedEffect.Value = L10nHelper.Text(OwnedText, sum, sum);
         DrawNext();
         foreach (var type in TableMgr.Tables.TbRelicClass.DataList)
         {
@@ -64,5 +60,4 @@ public sealed class UIRelic : UIWindow<UIRelicComps>
         Comps.mTransDrawGray.SetActive(coins < next.Cost);
     }
 
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 }

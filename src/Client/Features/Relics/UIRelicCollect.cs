@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Relic;
-
 namespace Halvost.UI;
 
 /// <summary>Every relic with what it does, under the heads of their classes.</summary>
@@ -33,14 +30,14 @@ public sealed class UIRelicCollect : UIPopup<UIRelicCollectComps>
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        foreach (var type in TableMgr.Tables.TbRelicClass.DataList) Comps.mCollectTypeCompsTypeList[(int)type.Class - 1].mTmpName.Value = L10nHelper.GetLanguage(type.Name) ?? "";
+        foreach (var type in TableMgr.Tables.TbRelicClass.DataList) Comps.mCollectTypeCompsTypeList[(int)type.Class - 1].mTmpName.Value = L10nHelper.Text(type.Name);
         for (var i = 0; i < relics.Count; i++)
         {
             var (relic, row) = (relics[i], Rows[i]);
             var used = DataMgr.Inst.GetUsingRelicId((int)relic.Class);
             row.mRelicGridCompsRelic.InitCollect(relic.Id, used);
             row.mTransInUse.SetActive(relic.Id == used);
-            row.mTmpName.Value = L10nHelper.GetLanguage(relic.Name) ?? "";
+            row.mTmpName.Value = L10nHelper.Text(relic.Name);
             row.mTmpDesc.Value = DataMgr.Inst.GetRelicDesc(relic);
         }
     }

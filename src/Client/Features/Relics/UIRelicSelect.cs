@@ -1,8 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Cfg.Relic;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>The relics of one class: to be used, enhanced, or unlocked. User data: the class, and the relic to begin with (0 for the first).</summary>
@@ -44,7 +39,7 @@ public sealed class UIRelicSelect : UIPopup<UIRelicSelectComps>, IAdAction
         Listen<ChangeUsingRelicEvent>(_ => Draw());
         Listen<RelicListSwitchEvent>(e => Show(e.Id));
         for (var i = 0; i < Cells.Count; i++) this.BindRedDot(DataMgr.GetRelicRedDotName(selectClass.Class, selectClass.Ids[i]), Cells[i].mRedPointCompsRedPoint);
-        Comps.mTmpTitle.Value = Text(selectClass.Name);
+        Comps.mTmpTitle.Value = L10nHelper.Text(selectClass.Name);
         Show((int)UserDatas[1]!);
     }
 
@@ -67,11 +62,11 @@ public sealed class UIRelicSelect : UIPopup<UIRelicSelectComps>, IAdAction
         SpriteLoadHelper.LoadRarityBg(Comps.mImgRarity, relic.Rarity);
         SpriteLoadHelper.LoadSprite(Comps.mImgIcon, relic.IconPath);
         Comps.mTransNotOwned.SetActive(!isOwned);
-        Comps.mTmpName.Value = Text(relic.Name);
+        Comps.mTmpName.Value = L10nHelper.Text(relic.Name);
         Comps.mTmpLevel.Value = Amounts.Level(level);
         Comps.mTmpDesc.Value = Store.GetRelicDesc(relic);
         var effect = BigIntegerFormatter.AAFormatPercent(Store.GetRelicStats(relic.Id)) + "%";
-        Comps.mTmpOwnedEffect.Value = string.Format(CultureInfo.InvariantCulture, Text(OwnedText), effect, effect);
+        Comps.mTmpOwnedEffect.Value = L10nHelper.Text(OwnedText, effect, effect);
         Comps.mTransInUse.SetActive(used == relic.Id);
         Comps.mTransNotOwnedTips.SetActive(isOpen && !isOwned);
 
@@ -81,7 +76,7 @@ public sealed class UIRelicSelect : UIPopup<UIRelicSelectComps>, IAdAction
         Comps.mBtnEnhance.Node.SetActive(isOwned && step is not null);
         if (step is not null) Comps.mTmpEnhanceCost.ShowPrice(PropsType.RelicCoin, step.Cost, coins);
         Comps.mTransEnhanceGray.SetActive(!Store.CanRelicDoEnhance(relic.Id));
-        Comps.mTmpHint.Value = !isOpen ? "" : !isOwned ? Text(SearchText) : used == relic.Id && step is null ? Text(TopText) : "";
+        Comps.mTmpHint.Value = !isOpen ? "" : !isOwned ? L10nHelper.Text(SearchText) : used == relic.Id && step is null ? L10nHelper.Text(TopText) : "";
         DrawLock(relic.LockCfg, isOpen, Store.IsRelicFrontOpen(relic));
     }
 
@@ -90,7 +85,7 @@ public sealed class UIRelicSelect : UIPopup<UIRelicSelectComps>, IAdAction
     {
         var figures = level == 0 ? [] : DataMgr.GetRelicFigures(relic, level);
         Comps.mTransNext.SetActive(figures.Length > 0);
-        Comps.mTmpNextLevel.Value = string.Format(CultureInfo.InvariantCulture, Text(NextText), level);
+        Comps.mTmpNextLevel.Value = L10nHelper.Text(NextText, level);
         Comps.mTmpNextValue.Value = string.Join("   ", figures);
     }
 
@@ -118,7 +113,7 @@ public sealed class UIRelicSelect : UIPopup<UIRelicSelectComps>, IAdAction
         asked = Selected;
         if (!Store.IsRelicFrontOpen(asked)) ShowCommonTipsEvent.SendEventMessage(FrontTip);
         else if (Store.GetAd(asked.LockCfg.LockParams[0], out var ad, out _, out _, out _))
-            UniWindowHelper.OpenWindowAsync<UICommAdTip>(this, ad, string.Format(CultureInfo.InvariantCulture, Text(ad!.AdText), asked.Rarity.GetLanguage(), Text(asked.Name)));
+            UniWindowHelper.OpenWindowAsync<UICommAdTip>(this, ad, L10nHelper.Text(ad!.AdText, asked.Rarity.GetLanguage(), L10nHelper.Text(asked.Name)));
     }
 
     public void OnAdReward(AdType adType)
@@ -126,5 +121,4 @@ public sealed class UIRelicSelect : UIPopup<UIRelicSelectComps>, IAdAction
         if (asked is { } relic) Store.ObtainForVideo(relic).Forget();
     }
 
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 }

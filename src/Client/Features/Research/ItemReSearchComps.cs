@@ -1,5 +1,3 @@
-using System.Numerics;
-using Cfg;
 using Cfg.ReSearch;
 
 namespace Halvost.UI;
@@ -20,7 +18,7 @@ public sealed partial class ItemReSearchComps
     public void Init(CfgReSearch row, Action? onClick)
     {
         Row = row;
-        mTmpName.Value = onClick is null ? "" : L10nHelper.GetLanguage(row.TitleId) ?? "";
+        mTmpName.Value = onClick is null ? "" : L10nHelper.Text(row.TitleId);
         mBtnBtnIcon.onClick = onClick;
     }
 

@@ -1,6 +1,3 @@
-using Buf;
-using Halvost.Rules;
-
 namespace Halvost.Game;
 
 /// <summary>The research tree and what is being researched.</summary>

@@ -1,7 +1,3 @@
-using Cfg;
-using Halvost.Battle;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 // The research that goes on, and what shortens it.
@@ -21,7 +17,7 @@ public sealed partial class UIReSearch
         shownSecond = 0;
         Comps.mTransing.SetActive(Store.IsReSearching());
         Comps.mTransvipGray.SetActive(!Store.IsBuyVipCard());
-        Comps.mTmpvipNormal.Value = Text(SkipText, TimeHelper.Seconds2MaxUnit(TableMgr.Tables.TbCommon.Data.ResearchVipSpeedSecond));
+        Comps.mTmpvipNormal.Value = L10nHelper.Text(SkipText, TimeHelper.Seconds2MaxUnit(TableMgr.Tables.TbCommon.Data.ResearchVipSpeedSecond));
         Count();
         if (Store.IsReSearching() && Comps.mBtnseeAd.interactable) AdjustEventHelp.Current?.AdjustEvent(AdjustPointType.T2_completeresearch_video_ad_imp);
     }
@@ -33,14 +29,14 @@ public sealed partial class UIReSearch
         if (now == shownSecond || !Store.IsReSearching()) return;
         shownSecond = now;
         var left = Math.Max(0, Store.GetReSearchCompleteTime());
-        Comps.mTmpingTitle.Value = Text(RunningText, Text(TableMgr.Tables.TbReSearch.Get(Store.Data.ReSearchIngId).TitleId)) + new string('.', (int)(now % 4));
+        Comps.mTmpingTitle.Value = L10nHelper.Text(RunningText, L10nHelper.Text(TableMgr.Tables.TbReSearch.Get(Store.Data.ReSearchIngId).TitleId)) + new string('.', (int)(now % 4));
         Comps.mTmpingTime.Value = TimeHelper.Seconds2ClockTime((int)left);
         Comps.mTmpbtngemNum.ShowPrice(PropsType.Gem, ResearchTime.GemPrice(left), Store.GetPropsNum(PropsType.Gem));
 
         var skipped = TableMgr.Tables.TbCommon.Data.ReSearchSpeedAd;
         Store.GetAd(AdType.ReSearch, out var ad, out var seen, out _, out _);
         var views = Math.Max(0, (ad?.AdTimesLimit ?? 0) - seen);
-        Comps.mTmpbtnSeeAd.Value = skipped < left ? Text(SkipText, TimeHelper.Seconds2MaxUnit(skipped)) : Text(FinishText);
+        Comps.mTmpbtnSeeAd.Value = skipped < left ? L10nHelper.Text(SkipText, TimeHelper.Seconds2MaxUnit(skipped)) : L10nHelper.Text(FinishText);
         Comps.mTmpbtnAdNum.Value = $"({views}/{ad?.AdTimesLimit})";
         Comps.mBtnseeAd.interactable = views > 0;
 

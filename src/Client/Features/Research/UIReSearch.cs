@@ -1,9 +1,4 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg;
 using Cfg.ReSearch;
-using Halvost.Engine;
-using Halvost.Rules;
 
 namespace Halvost.UI;
 
@@ -20,8 +15,7 @@ public sealed partial class UIReSearch : UIWindow<UIReSearchComps>, IAdAction
     public IReadOnlyList<ItemReSearchComps> Cells => cells;
 
     static DataMgr Store => DataMgr.Inst;
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
-    static string Text(int id, params object[] values) => string.Format(CultureInfo.InvariantCulture, Text(id), values);
+    static string Text(int id, params object[] values) => L10nHelper.Text(id, values);
 
     protected override void OnCreate()
     {
@@ -96,7 +90,7 @@ public sealed partial class UIReSearch : UIWindow<UIReSearchComps>, IAdAction
         Comps.mItemReSearchCompsItemReSearch.Init(row, null);
         Comps.mItemReSearchCompsItemReSearch.Refresh();
         Comps.mItemReSearchCompsItemReSearch.mRedPointCompsRedPoint.Hide();
-        Comps.mTmpDetailTitle.Value = Text(row.TitleId);
+        Comps.mTmpDetailTitle.Value = L10nHelper.Text(row.TitleId);
 
         // Of a closed one, what its first level will give.
         var canRise = isOpen && !isMax;
@@ -117,14 +111,14 @@ public sealed partial class UIReSearch : UIWindow<UIReSearchComps>, IAdAction
         Comps.mTransbtnReSearchAdd.SetActive(canRise);
         Comps.mTransbtnReSearchMax.SetActive(isOpen && isMax);
         Comps.mTransbtnReSearchGray.SetActive(!isOpen);
-        if (!isOpen) Comps.mTmpbtnReSearchGray.Value = Text(FirstOpenText, Text(TableMgr.Tables.TbReSearch.Get(row.Condition.Find(id => !Store.ReSearchIsMaxLevel(id))).TitleId));
+        if (!isOpen) Comps.mTmpbtnReSearchGray.Value = L10nHelper.Text(FirstOpenText, L10nHelper.Text(TableMgr.Tables.TbReSearch.Get(row.Condition.Find(id => !Store.ReSearchIsMaxLevel(id))).TitleId));
         if (!canRise) return;
         Comps.mTransbtnReSearchAddGray.SetActive(!Store.CanPayReSearch(row));
         Comps.mTmpbtnReSearchNum.ShowPrice(PropsType.OreCube, row.ResourceCost.GetValue(level + 1), Store.GetPropsNum(PropsType.OreCube));
     }
 
     /// <summary>"Attack +2%"</summary>
-    internal static string Bonus(CfgReSearch row, int level) => Text(row.DesId, Amount(row, level));
+    internal static string Bonus(CfgReSearch row, int level) => L10nHelper.Text(row.DesId, Amount(row, level));
 
     static string Amount(CfgReSearch row, int level)
     {

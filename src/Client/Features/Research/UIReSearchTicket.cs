@@ -1,8 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>How many tickets to spend on the running research. It proposes as many as it takes.</summary>
@@ -14,7 +9,6 @@ public sealed class UIReSearchTicket : UIPopup<UIReSearchTicketComps>
     static DataMgr Store => DataMgr.Inst;
     static int Held => (int)Store.GetPropsNum(PropsType.ResearchScroll);
 
-    static string Text(int id, object value) => string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(id) ?? "", value);
 
     int Count
     {
@@ -42,7 +36,7 @@ public sealed class UIReSearchTicket : UIPopup<UIReSearchTicketComps>
         Listen<ReSearchUpgradeEvent>(_ => Close());
         Listen<ShopItemBuySuccessEvent>(_ => Draw());
         var ticket = TableMgr.Tables.TbProps.Get(PropsType.ResearchScroll, 0)!;
-        Comps.mTmppropName.Value = L10nHelper.GetLanguage(ticket.Name) ?? "";
+        Comps.mTmppropName.Value = L10nHelper.Text(ticket.Name);
         SpriteLoadHelper.LoadRarityBg(Comps.mImgpropRarity, ticket.Rarity);
         SpriteLoadHelper.LoadSprite(Comps.mImgpropIcon, ticket.Icon);
         Draw();
@@ -50,7 +44,7 @@ public sealed class UIReSearchTicket : UIPopup<UIReSearchTicketComps>
 
     void Draw()
     {
-        Comps.mTmpownTicket.Value = Text(OwnedText, Held);
+        Comps.mTmpownTicket.Value = L10nHelper.Text(OwnedText, Held);
         Count = Useful;
         Check();
     }
@@ -59,7 +53,7 @@ public sealed class UIReSearchTicket : UIPopup<UIReSearchTicketComps>
     {
         var count = Math.Clamp(Count, 0, Held);
         Count = count;
-        Comps.mTmptotalTime.Value = Text(SavedText, TimeHelper.Seconds2MaxUnit2((long)TableMgr.Tables.TbCommon.Data.ResearchTicketSecond * count).Trim());
+        Comps.mTmptotalTime.Value = L10nHelper.Text(SavedText, TimeHelper.Seconds2MaxUnit2((long)TableMgr.Tables.TbCommon.Data.ResearchTicketSecond * count).Trim());
     }
 
     async Task Spend()

@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.UI;
-
 namespace Halvost.Game;
 
 public sealed partial class DataMgr

@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Purchase;
-using Halvost.Rules;
-
 namespace Halvost.Game;
 
 public sealed partial class DataMgr

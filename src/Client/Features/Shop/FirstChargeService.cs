@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.UI;
-
 namespace Halvost.Game;
 
 /// <summary>Gifts of the first purchases. They come by themselves, on three days.</summary>
@@ -27,7 +23,7 @@ public sealed partial class FirstChargeService : Service<FirstChargeService>
         {
             HandleDropsEvent.Send(rewards.DropDatas);
             var title = TableMgr.Tables.TbFirstChargeGift.DataList.Find(gift => (int)gift.SystemType == system)?.RewardsTitle ?? 0;
-            var words = L10nHelper.GetLanguage(title) ?? "";
+            var words = L10nHelper.Text(title);
             // One after the other: there is one window for them all.
             rewards.DropDatas.HandlerPushUICommGet(0, words);
         }

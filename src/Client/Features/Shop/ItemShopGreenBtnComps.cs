@@ -1,9 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Global;
-
 namespace Halvost.UI;
 
 /// <summary>A summon button. It decides how the next press is paid: with tickets as long as there are any.</summary>
@@ -56,7 +50,7 @@ public sealed partial class ItemShopGreenBtnComps
         mRedPointCompsItemRedPoint.Show(RedDotType.RedDot);
     }
 
-    internal static string Label(int count) => string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(CountText) ?? "", count);
+    internal static string Label(int count) => L10nHelper.Text(CountText, count);
 
     /// <summary>Summons as planned. False when the server refused.</summary>
     public async Task<bool> Consume()

@@ -1,8 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Cfg.Global;
-using Cfg.Purchase;
-
 namespace Halvost.UI;
 
 // The cells of the privilege shop.
@@ -15,7 +10,7 @@ public sealed partial class PerkBtnComps
     public void Buy(CfgShopItem item) => Show("kit/button-gold", item.GetSdkPrice(), false, () => ShopItemExt.HandlerShopItem(item));
 
     /// <summary>Is there to be taken.</summary>
-    public void Claim(Action claim) => Show("kit/button-green", L10nHelper.GetLanguage(ClaimText) ?? "", true, claim);
+    public void Claim(Action claim) => Show("kit/button-green", L10nHelper.Text(ClaimText), true, claim);
 
     /// <summary>Nothing is left to do.</summary>
     /// <param name="isOnColour">The ground is a coloured card, not paper.</param>
@@ -23,7 +18,7 @@ public sealed partial class PerkBtnComps
     {
         mBtnBuy.Node.SetActive(false);
         mTransDone.SetActive(true);
-        mTmpDone.Value = L10nHelper.GetLanguage(text) ?? "";
+        mTmpDone.Value = L10nHelper.Text(text);
         if (!isOnColour) return;
         SpriteLoadHelper.LoadSprite(mImgDone, "kit/stamp@white");
         mTmpDone.Color = Color.White;
@@ -95,5 +90,4 @@ static class PerkCells
         }
     }
 
-    public static string Words(int text, params ReadOnlySpan<object?> parts) => string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(text) ?? "", parts);
 }

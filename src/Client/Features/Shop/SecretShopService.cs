@@ -1,6 +1,3 @@
-using Buf;
-using Google.Protobuf.Collections;
-
 namespace Halvost.Game;
 
 /// <summary>The privilege shop.</summary>

@@ -1,7 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Cfg.Purchase;
-
 namespace Halvost.UI;
 
 // The cells in which things are sold. Each is filled anew after every purchase, here or elsewhere.
@@ -21,7 +17,7 @@ public sealed partial class ShopBuyBtnComps
         mRectPrice.SetActive(price is not null);
         mTmpText.Node.SetActive(price is null);
         if (price is not null) mTmpPrice.ShowPrice(mImgPrice, price.Id, price.Num);
-        else mTmpText.Value = item.BuyType == ShopBuyType.Free ? L10nHelper.GetLanguage(FreeText) ?? "" : item.GetSdkPrice();
+        else mTmpText.Value = item.BuyType == ShopBuyType.Free ? L10nHelper.Text(FreeText) : item.GetSdkPrice();
         if (item.BuyType == ShopBuyType.Free && isOpen) mRedPointCompsBuy.Show(RedDotType.RedDot);
         else mRedPointCompsBuy.Hide();
     }
@@ -62,10 +58,10 @@ public sealed partial class ItemShopSpecialStarAshComps
     public void Show(CfgShopItem item)
     {
         var (thing, row) = (item.ShopItems[0], item.ShopItems[0].CfgProps);
-        mTmpTitle.Value = L10nHelper.GetLanguage(row.Name) ?? "";
-        mTmpDesc.Value = L10nHelper.GetLanguage(row.Desc) ?? "";
+        mTmpTitle.Value = L10nHelper.Text(row.Name);
+        mTmpDesc.Value = L10nHelper.Text(row.Desc);
         mTmpBuyCnt.Value = item.ShopLimitType == ShopLimitType.Forever
-            ? string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(LimitText) ?? "", DataMgr.Inst.GetShopBuyCnt(item), item.PurchaseLimit) : "";
+            ? L10nHelper.Text(LimitText, DataMgr.Inst.GetShopBuyCnt(item), item.PurchaseLimit) : "";
         mTmpNum.Value = thing.GetNumStr();
         SpriteLoadHelper.LoadRarityBg(mImgRarity, row.Rarity);
         SpriteLoadHelper.LoadSprite(mImgIcon, row.Icon);
@@ -80,7 +76,7 @@ public sealed partial class SkuHolderComps
     public void RefData(Item item)
     {
         var row = item.CfgProps;
-        mTmpskuInfo.Value = row.Type is PropsType.RemoveAd365 or PropsType.RemoveAd or PropsType.AutoBlessing ? L10nHelper.GetLanguage(row.Name) ?? "" : item.GetNumStr();
+        mTmpskuInfo.Value = row.Type is PropsType.RemoveAd365 or PropsType.RemoveAd or PropsType.AutoBlessing ? L10nHelper.Text(row.Name) : item.GetNumStr();
         SpriteLoadHelper.LoadSprite(mImgsku, row.Icon);
         SpriteLoadHelper.LoadRarityBg(mImgskuBg, row.Rarity);
         mBtnTip.onClick = () => UniWindowHelper.ShowResTips(item.Id, mImgsku.Node.WorldPosition);
@@ -95,10 +91,10 @@ public sealed partial class ShopPeriodComps
     /// <param name="over">None: it begins again with the next one.</param>
     public void Show(ShopLimitType period, Action? over = null)
     {
-        mTmpTitle.Value = L10nHelper.GetLanguage(period == ShopLimitType.Day ? DayText : WeekText) ?? "";
+        mTmpTitle.Value = L10nHelper.Text(period == ShopLimitType.Day ? DayText : WeekText);
         var left = period == ShopLimitType.Day ? TimeHelper.GetDayInterval() : TimeHelper.GetWeekEndInterval();
         Tween.Kill(mTmpTime);
-        Tween.Countdown(left, v => mTmpTime.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(RenewText) ?? "", TimeHelper.Seconds2MaxUnit((int)v)))
+        Tween.Countdown(left, v => mTmpTime.Value = L10nHelper.Text(RenewText, TimeHelper.Seconds2MaxUnit((int)v)))
             .SetUpdate(true).SetId(mTmpTime).OnComplete(over ?? (() => Show(period)));
     }
 

@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.Game;
 
 public enum ShopSummonType { Equipment, Skill, Pet }

@@ -1,7 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Cfg.Output;
-
 namespace Halvost.UI;
 
 /// <summary>One kind of summons in the shop: its level, and a glimpse of what that level can bring.</summary>
@@ -9,7 +5,6 @@ public sealed partial class ShopGetComps
 {
     const int TopText = 10002, NewLevelText = 514002, NewRarityText = 514003, RarityText = 90000;
 
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 
     /// <summary>The experience that the panel shows; the player's may be ahead of it.</summary>
     public int ShownExp { get; private set; }
@@ -20,7 +15,7 @@ public sealed partial class ShopGetComps
         ShownExp = exp;
         var isTop = TableMgr.Tables.TbShopSummon.GetExpAndLv(exp, out var level, out var current, out var most);
         mTmpLv.Value = Amounts.Level(level);
-        mTmpExp.Value = isTop ? Text(TopText) : $"{current:N0}/{most:N0}";
+        mTmpExp.Value = isTop ? L10nHelper.Text(TopText) : $"{current:N0}/{most:N0}";
         mSliderExp.Value = isTop ? 1 : (float)current / most;
         SetStyle(kind, level);
     }
@@ -56,10 +51,10 @@ public sealed partial class ShopGetComps
 
     void UpGradle(int oldLevel, int newLevel, Action complete)
     {
-        mTmpOldLv.Value = string.Format(CultureInfo.InvariantCulture, Text(NewLevelText), oldLevel);
-        mTmpNewLv.Value = string.Format(CultureInfo.InvariantCulture, Text(NewLevelText), newLevel);
+        mTmpOldLv.Value = L10nHelper.Text(NewLevelText, oldLevel);
+        mTmpNewLv.Value = L10nHelper.Text(NewLevelText, newLevel);
         var best = Row(newLevel).SummonPossibilities.TakeWhile(p => p.Possibility > 0).LastOrDefault()?.Rarity ?? RarityType.Common;
-        mTmpLvTip.Value = string.Format(CultureInfo.InvariantCulture, Text(NewRarityText), Text(RarityText + (int)best));
+        mTmpLvTip.Value = L10nHelper.Text(NewRarityText, L10nHelper.Text(RarityText + (int)best));
         mTmpLvTip.Color = Constants.RarityColors[(int)best - 1];
         mTransLvTip.SetActive(true);
         mTransLvTip.LocalScale = new(1, 0);
@@ -74,7 +69,7 @@ public sealed partial class ShopGetComps
     {
         var row = Row(level);
         if (row.RarityLight.Length > 0) mImgLight.Color = Color.Parse(row.RarityLight);
-        List<int> items = kind switch
+        var items = kind switch
         {
             PropsType.Skill => row.ShowSkillProp,
             PropsType.Pet => Some(row.ShowPetProp, 4),

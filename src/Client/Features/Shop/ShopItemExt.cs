@@ -1,8 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Cfg.Purchase;
-
 namespace Halvost.UI;
 
 /// <summary>What every window with something on sale does.</summary>
@@ -52,7 +47,7 @@ public static class ShopItemExt
     public static void ShowDiscount(this Text label, Image tag, CfgShopItem item)
     {
         tag.Node.SetActive(item.DiscountValue != 0);
-        label.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(DiscountText) ?? "", item.DiscountValue);
+        label.Value = L10nHelper.Text(DiscountText, item.DiscountValue);
     }
 
     /// <summary>What it holds, as many things as there are cells.</summary>

@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Google.Protobuf.Collections;
-
 namespace Halvost.Game;
 
 public sealed partial class ShopService

@@ -1,6 +1,3 @@
-using Buf;
-using Halvost.UI;
-
 namespace Halvost.Game;
 
 /// <summary>What the player bought, and his summons.</summary>

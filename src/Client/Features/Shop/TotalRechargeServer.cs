@@ -1,6 +1,3 @@
-using Buf;
-using Halvost.UI;
-
 namespace Halvost.Game;
 
 /// <summary>Rewards for all that was ever paid, and a gift a day, while the event runs.</summary>

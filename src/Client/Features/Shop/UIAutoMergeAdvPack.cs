@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Purchase;
-
 namespace Halvost.UI;
 
 /// <summary>Offers the card of swift merging for money, and closes once the player owns it.</summary>

@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Global;
-using Cfg.Purchase;
-
 namespace Halvost.UI;
 
 /// <summary>Three packs of a first purchase, each with gifts on three days. User data: the pack that is shown first, from 0.</summary>
@@ -77,13 +73,13 @@ public sealed class UIFirstCharge : UIPopup<UIFirstChargeComps>
             var (row, rewards) = (Comps.mFirstChargeRewardsCompsRewardsList[day], gift.DailyRewards.ElementAtOrDefault(day) ?? []);
             row.Root.SetActive(rewards.Count > 0);
             row.Show(rewards, DataMgr.Inst.DailyRewardsHasGot(gift.Id, day + 1));
-            row.mTmpDay.Value = PerkCells.Words(DayText, day + 1);
+            row.mTmpDay.Value = L10nHelper.Text(DayText, day + 1);
             if (rewards.Find(static reward => reward.CfgProps.Type == PropsType.Leader) is { } leader) packRoleId = leader.CfgProps.Index;
         }
         ShowFigure(gift);
         Comps.mBtnInfo.Node.SetActive(packRoleId != 0);
         Comps.mTmpPrice.Value = item.GetSdkPrice();
-        Comps.mTmpTitle.Value = L10nHelper.GetLanguage(item.Name) ?? "";
+        Comps.mTmpTitle.Value = L10nHelper.Text(item.Name);
         Comps.mBtnBuy.Node.SetActive(!IsBought(gift));
         Comps.mTransOwned.SetActive(IsBought(gift));
     }
@@ -103,7 +99,7 @@ public sealed class UIFirstCharge : UIPopup<UIFirstChargeComps>
             };
             if (style == 0) continue;
             tables.TbUnitStyle.Get(style).SetSpine(figure, skin);
-            Comps.mTmpText[packIndex].Value = L10nHelper.GetLanguage(thing.Name) ?? "";
+            Comps.mTmpText[packIndex].Value = L10nHelper.Text(thing.Name);
             return;
         }
     }

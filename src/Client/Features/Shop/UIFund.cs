@@ -1,10 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-using Cfg.Global;
-using Cfg.Output;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>All growth funds.</summary>
@@ -36,8 +29,8 @@ public sealed partial class FundCellComps
         var isLocked = SystemUnLockMgr.Inst.CheckSystemIsLocked(FundSystems.Of(fund.FundType), out var tip);
         SpriteLoadHelper.LoadSprite(mImgbg, fund.ItemBg);
         mImgbg.Color = isLocked ? dim : Color.White;
-        mTmpName.Value = L10nHelper.GetLanguage(fund.Title) ?? "";
-        mTmpLevel.Value = isLocked ? tip : PerkCells.Words(fund.LvTitle, FundServices.Inst.GetFundInfo(fund.FundType).Level);
+        mTmpName.Value = L10nHelper.Text(fund.Title);
+        mTmpLevel.Value = isLocked ? tip : L10nHelper.Text(fund.LvTitle, FundServices.Inst.GetFundInfo(fund.FundType).Level);
         mTransLock.SetActive(isLocked);
         if (!isLocked && FundServices.Inst.HasRewardReceive(fund.FundType)) mRedPointCompsItemRedPoint.Show(RedDotType.RedDot);
         else mRedPointCompsItemRedPoint.Hide();
@@ -94,8 +87,8 @@ public sealed class UIFundDetail : UIPopup<UIFundDetailComps>
         lv = FundServices.Inst.GetFundInfo(cfgFund.FundType).Level;
         SpriteLoadHelper.LoadSprite(Comps.mImgThemeBg, cfgFund.DetailBg);
         Comps.mTmprateValue.Value = cfgFund.RatioTitle;
-        Comps.mTmpTitle.Value = L10nHelper.GetLanguage(cfgFund.Title) ?? "";
-        Comps.mTmplv.Value = PerkCells.Words(cfgFund.LvTitle, lv);
+        Comps.mTmpTitle.Value = L10nHelper.Text(cfgFund.Title);
+        Comps.mTmplv.Value = L10nHelper.Text(cfgFund.LvTitle, lv);
         var prize = TableMgr.Tables.TbProps.Get(cfgFund.UnlockPropId);
         SpriteLoadHelper.LoadSprite(Comps.mImgunlockGetIcon, prize.Icon);
         Comps.mTmpunlockGet.Value = Amounts.Of(prize.Type, Total(prize));

@@ -1,9 +1,3 @@
-using Buf;
-using Cfg;
-using Cfg.Global;
-using Cfg.Purchase;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 // Today's deals, and the three cards.
@@ -18,7 +12,7 @@ public sealed partial class UISecretShop
     {
         var rows = Rows(1);
         var gift = Comps.mSecretShopDayGiftStyle1CompsItemSecretShopDayGiftStyle1;
-        gift.mTmpTitle.Value = L10nHelper.GetLanguage(rows[0].Name) ?? "";
+        gift.mTmpTitle.Value = L10nHelper.Text(rows[0].Name);
         gift.mRewardPropCompsItemRewardProp.ShowFree(rows[0]);
         gift.mPerkBtnCompsGet.ShowFree(rows[0], gift.mImgGround);
         CountDown();
@@ -32,18 +26,18 @@ public sealed partial class UISecretShop
     {
         var label = Comps.mSecretShopDayGiftStyle1CompsItemSecretShopDayGiftStyle1.mTmpDayTime;
         Tween.Kill(this);
-        Tween.Countdown(TimeHelper.GetDayInterval(), left => label.Value = PerkCells.Words(NewText, TimeHelper.Seconds2ClockTime((int)left))).SetUpdate(true).SetId(this).OnComplete(CountDown);
+        Tween.Countdown(TimeHelper.GetDayInterval(), left => label.Value = L10nHelper.Text(NewText, TimeHelper.Seconds2ClockTime((int)left))).SetUpdate(true).SetId(this).OnComplete(CountDown);
     }
 
     /// <summary>Seven days on which the discounts are free. It is sold for as long as it runs.</summary>
     static void ShowDeals(SecretShopDayStyle2Comps cell, CfgShopItem item)
     {
         var isRunning = !DataMgr.Inst.ShopAllowBuy(item);
-        cell.mTmpTitle.Value = L10nHelper.GetLanguage(item.Name) ?? "";
-        cell.mTmpWords.Value = L10nHelper.GetLanguage(isRunning ? RunningText : OfferText) ?? "";
+        cell.mTmpTitle.Value = L10nHelper.Text(item.Name);
+        cell.mTmpWords.Value = L10nHelper.Text(isRunning ? RunningText : OfferText);
         cell.mRewardPropCompsPropsList.ShowThings(item.ShopItems);
         var left = isRunning ? DataMgr.Inst.GetShopItemTime(item.Id) : 0;
-        cell.mTmpLimit.Value = isRunning ? PerkCells.Words(LeftText, TimeHelper.Seconds2MaxUnit(left)) : PerkCells.Words(LimitText, 0, item.PurchaseLimit);
+        cell.mTmpLimit.Value = isRunning ? L10nHelper.Text(LeftText, TimeHelper.Seconds2MaxUnit(left)) : L10nHelper.Text(LimitText, 0, item.PurchaseLimit);
         if (isRunning) cell.mPerkBtnCompsBuy.Done(PerkBtnComps.BoughtText, isOnColour: true);
         else cell.mPerkBtnCompsBuy.Buy(item);
         // The last day is the one that ends at the end of the offer.
@@ -56,8 +50,8 @@ public sealed partial class UISecretShop
     {
         var isOpen = DataMgr.Inst.ShopAllowBuy(item);
         var isFree = isOpen && DataMgr.Inst.IsAllowIapDayGiftCnt(index);
-        cell.mTmpTitle.Value = L10nHelper.GetLanguage(item.Name) ?? "";
-        cell.mTmpLimit.Value = PerkCells.Words(LimitText, DataMgr.Inst.GetShopBuyCnt(item), item.PurchaseLimit);
+        cell.mTmpTitle.Value = L10nHelper.Text(item.Name);
+        cell.mTmpLimit.Value = L10nHelper.Text(LimitText, DataMgr.Inst.GetShopBuyCnt(item), item.PurchaseLimit);
         cell.mRewardPropCompsPropsList.ShowThings(item.ShopItems);
         SpriteLoadHelper.LoadSprite(cell.mImgGround, isFree ? "kit/row-claimable" : isOpen ? "kit/row" : "kit/row-claimed");
         if (isFree) cell.mPerkBtnCompsBuy.Claim(() => claims.Run(Claim));
@@ -79,19 +73,19 @@ public sealed partial class UISecretShop
         var rows = Rows(4);
         var gift = Comps.mSecretShopPrivilegeStyle1CompsItemSecretShopPrivilegeStyle1;
         SpriteLoadHelper.LoadSprite(gift.mImgPropIcon, rows[0].ShopItems[0].CfgProps.Icon);
-        gift.mTmpTitle.Value = L10nHelper.GetLanguage(rows[0].Name) ?? "";
+        gift.mTmpTitle.Value = L10nHelper.Text(rows[0].Name);
         gift.mTmpPropNum.Value = $"x{rows[0].ShopItems[0].Num}";
         gift.mPerkBtnCompsBuy.ShowFree(rows[0], gift.mImgGround);
 
         var (store, common) = (DataMgr.Inst, TableMgr.Tables.TbCommon.Data);
-        ShowCard(Comps.mSecretShopPrivilegeStyle2CompsVip, 0, rows[1], common.VipCardDayProp, store.IsBuyVipCard(), store.IsAllowRecVipCardDayReward(), L10nHelper.GetLanguage(ForeverText) ?? "");
+        ShowCard(Comps.mSecretShopPrivilegeStyle2CompsVip, 0, rows[1], common.VipCardDayProp, store.IsBuyVipCard(), store.IsAllowRecVipCardDayReward(), L10nHelper.Text(ForeverText));
         ShowCard(Comps.mSecretShopPrivilegeStyle2CompsMonth, 1, rows[2], common.MonthDayProp, store.IsBuyMonthCard(), store.IsAllowRecMonthCardDayReward(),
             Left(store.IsBuyMonthCard(), store.GetMonthCardTime(), ShopLimits.MonthCardDays));
         ShowCard(Comps.mSecretShopPrivilegeStyle2CompsWeek, 2, rows[3], common.WeekCardDayProp, store.IsBuyWeekCard(), store.IsAllowRecWeekCardDayReward(),
             Left(store.IsBuyWeekCard(), store.GetWeekCardTime(), ShopLimits.WeekCardDays));
     }
 
-    static string Left(bool isOwned, int seconds, int days) => isOwned ? PerkCells.Words(LeftText, TimeHelper.Seconds2MaxUnit(seconds)) : PerkCells.Words(DaysText, days);
+    static string Left(bool isOwned, int seconds, int days) => isOwned ? L10nHelper.Text(LeftText, TimeHelper.Seconds2MaxUnit(seconds)) : L10nHelper.Text(DaysText, days);
 
     static readonly (string Ground, string Flag, int[] Benefits)[] cards =
     [
@@ -105,13 +99,13 @@ public sealed partial class UISecretShop
         var (ground, flag, benefits) = cards[index];
         SpriteLoadHelper.LoadSprite(cell.mImgGround, ground);
         SpriteLoadHelper.LoadSprite(cell.mImgvipFlag, flag);
-        cell.mTmpTitle.Value = L10nHelper.GetLanguage(item.Name) ?? "";
+        cell.mTmpTitle.Value = L10nHelper.Text(item.Name);
         cell.mTmprightTitle.Value = duration;
         var lines = (ReadOnlySpan<(Node Line, Text Words)>)[(cell.mTransLine0, cell.mTmpt0), (cell.mTransLine1, cell.mTmpt1), (cell.mTransLine2, cell.mTmpt2), (cell.mTransLine3, cell.mTmpt3)];
         for (var i = 0; i < lines.Length; i++)
         {
             lines[i].Line.SetActive(i < benefits.Length);
-            if (i < benefits.Length) lines[i].Words.Value = L10nHelper.GetLanguage(benefits[i]) ?? "";
+            if (i < benefits.Length) lines[i].Words.Value = L10nHelper.Text(benefits[i]);
         }
         var (first, second) = (item.ShopItems[0], item.ShopItems.Count == 2 ? item.ShopItems[1] : null);
         ShowGood(cell.mImgPropIcon, cell.mTmpPropNum, first);

@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Purchase;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>The privilege shop. User data: the page to open, 0 for today's deals, 1 for days with a purchase, 2 for the cards.</summary>
@@ -63,7 +59,7 @@ public sealed partial class UISecretShop : UIWindow<UISecretShopComps>, IGemPurs
         var (gift, tiers, days) = (Rows(2)[0], TableMgr.Tables.TbIapTotal.DataList, DataMgr.Inst.GetIapTotal6Cnt());
         var head = Comps.mSecretShopTotalIapStyle1CompsItemSecretShopTotalIapStyle1;
         var next = tiers.Find(row => row.Day > days) ?? tiers[^1];
-        head.mTmpTitle.Value = PerkCells.Words(TotalText, days);
+        head.mTmpTitle.Value = L10nHelper.Text(TotalText, days);
         head.mSliderDays.Value = Math.Min(1, (float)days / next.Day);
         head.mTmpDays.Value = $"{days}/{next.Day}";
         head.mRewardPropCompsItemRewardProp.ShowFree(gift);
@@ -75,12 +71,12 @@ public sealed partial class UISecretShop : UIWindow<UISecretShopComps>, IGemPurs
     void ShowTier(SecretShopTotalIapStyle2Comps cell, CfgIapTotal tier)
     {
         var (missing, isOpen) = (tier.Day - DataMgr.Inst.GetIapTotal6Cnt(), DataMgr.Inst.IsAllowIapTotalDayReward(tier.Day));
-        cell.mTmpTitle.Value = PerkCells.Words(TierText, tier.Day);
+        cell.mTmpTitle.Value = L10nHelper.Text(TierText, tier.Day);
         cell.mRewardPropCompsPropsList.ShowThings(tier.Rewards);
         cell.mTranstip.SetActive(missing > 0);
         cell.mBtnGo.Node.SetActive(missing > 0);
         cell.mPerkBtnCompsBuy.Root.SetActive(missing <= 0);
-        cell.mTmpLeft.Value = PerkCells.Words(MissingText, missing);
+        cell.mTmpLeft.Value = L10nHelper.Text(MissingText, missing);
         cell.mBtnGo.onClick = () => tabs.Select(PageDay);
         SpriteLoadHelper.LoadSprite(cell.mImgGround, missing > 0 ? "kit/row" : isOpen ? "kit/row-claimable" : "kit/row-claimed");
         if (isOpen) cell.mPerkBtnCompsBuy.Claim(() => claims.Run(Claim));

@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 // Gifts of the day and the week, gems for money, and what stardust buys.

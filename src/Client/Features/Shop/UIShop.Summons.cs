@@ -1,8 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 // The three kinds of summons.
@@ -32,7 +27,6 @@ public sealed partial class UIShop
     }
 
     static PropsType KindOf(int panel) => ItemShopGreenBtnComps.PropsTypes[panel];
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 
     void CreatePanels()
     {
@@ -59,7 +53,7 @@ public sealed partial class UIShop
         for (var i = 0; i < Panels.Count; i++)
         {
             var panel = Panels[i];
-            panel.mTmpTitle.Value = panel.mTmpLockTitle.Value = Text(FirstTitle + i);
+            panel.mTmpTitle.Value = panel.mTmpLockTitle.Value = L10nHelper.Text(FirstTitle + i);
             panel.SetLvExp(KindOf(i), ShopService.Inst.GetSummerExp(KindOf(i)));
             RefAdBtn(i);
             RefreshTickets(ItemShopGreenBtnComps.TicketTypes[i]);
@@ -150,7 +144,7 @@ public sealed partial class UIShop
         var isUsedUp = hasCard && taken >= row!.AdTimesLimit;
         panel.mBtnAd.interactable = !isUsedUp;
         panel.mTmpAdNum.Value = ItemShopGreenBtnComps.Label(FreeCount(row!, taken));
-        panel.mTmpAdState.Value = Text(!hasCard ? CardText : isUsedUp ? NoneLeftText : FreeText);
+        panel.mTmpAdState.Value = L10nHelper.Text(!hasCard ? CardText : isUsedUp ? NoneLeftText : FreeText);
         var isClosed = hasCard ? wait >= 1 : SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.SecretShop);
         SpriteLoadHelper.LoadSprite(panel.mImgAd, isClosed ? "kit/button-gray" : hasCard ? "kit/button-green" : "kit/button-gold");
         if (!hasCard || isUsedUp) return;

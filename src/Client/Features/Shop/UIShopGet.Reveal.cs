@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Global;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 // The chest opens and the cards are turned.

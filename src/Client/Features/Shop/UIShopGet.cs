@@ -1,8 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Cfg.Global;
-
 namespace Halvost.UI;
 
 /// <summary>
@@ -45,7 +40,7 @@ public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
     {
         type = UserData is int panel ? panel : UIShop.ShopGetItem_Skill;
         (summCnt, isLoop, isAsking) = (0, false, false);
-        Comps.mTmpAuto.Value = string.Format(CultureInfo.InvariantCulture, Text(AutoText), Common.ShopGetGemBtn2.Count);
+        Comps.mTmpAuto.Value = L10nHelper.Text(AutoText, Common.ShopGetGemBtn2.Count);
         Comps.mTransAutoPanel.SetActive(false);
         Listen<UIResNumUpdateEvent>(e =>
         {
@@ -81,7 +76,7 @@ public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
         if (ItemShopGreenBtnComps.IsLastUseTicket && Comps.mItemShopGreenBtnCompsGet11.SummonReceiveType == ReceiveType.Gem)
         {
             // Who has been spending tickets may not notice that gems come next.
-            ShowConfirmEvent.Send("", Text(SpentText), () =>
+            ShowConfirmEvent.Send("", L10nHelper.Text(SpentText), () =>
             {
                 ItemShopGreenBtnComps.IsLastUseTicket = false;
                 if (IsOpen) OnSummon(button, value).Forget();
@@ -129,5 +124,4 @@ public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
         RefreshButtons();
     }
 
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
 }

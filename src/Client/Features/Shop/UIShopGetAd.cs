@@ -1,7 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>Offers summons for a video. User data: the panel of the shop that they belong to.</summary>
@@ -33,7 +29,7 @@ public sealed class UIShopGetAd : UIPopup<UIShopGetAdComps>
         isGranted = false;
         SpriteLoadHelper.LoadSprite(Comps.mImgPicture, UIShop.Pictures[Panel]);
         Comps.mTmpNum.Value = $"x{Ad.AdRewards[0].RewardNum}";
-        Comps.mTmpNext.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(NextText) ?? "", Ad.AdRewards[^1].RewardNum);
+        Comps.mTmpNext.Value = L10nHelper.Text(NextText, Ad.AdRewards[^1].RewardNum);
         SdkMgr.Inst.AdRewarded += OnAdRewarded;
         AtClose(() => SdkMgr.Inst.AdRewarded -= OnAdRewarded);
     }

@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Purchase;
-
 namespace Halvost.UI;
 
 /// <summary>Shows up to three packs of the first list of gifts, one after the other. One that is sold out makes room for the next.</summary>

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>The hero who comes with a first purchase. User data: his id.</summary>
@@ -25,7 +23,7 @@ public sealed class UIShopRreview : UIPopup<UIShopRreviewComps>
         TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(Comps.mSpineLeader);
         Comps.mSpineLeader.SetAnimation(0, "idle", true);
         SpriteLoadHelper.LoadSprite(Comps.mImgQuality, $"Assets/Res/Textures/UI/Common/icon_grade_{leader.Quality}.png");
-        Comps.mTmpName.Value = L10nHelper.GetLanguage(leader.Name) ?? "";
+        Comps.mTmpName.Value = L10nHelper.Text(leader.Name);
         RefreshButtons();
     }
 

@@ -1,6 +1,3 @@
-using System.Globalization;
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>The odds of a summon level by rarity. User data: the level.</summary>
@@ -30,7 +27,7 @@ public sealed class UIShopRule : UIPopup<UIShopRuleComps>
     void Show(int shown)
     {
         level = Math.Clamp(shown, MinLv, MaxLv);
-        Comps.mTmpLevel.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(LevelText) ?? "", level);
+        Comps.mTmpLevel.Value = L10nHelper.Text(LevelText, level);
         Comps.mBtnLeft.Node.SetActive(level > MinLv);
         Comps.mBtnRight.Node.SetActive(level < MaxLv);
         var odds = TableMgr.Tables.TbShopSummon.DataList.First(row => row.Level == level).SummonPossibilities;
@@ -39,7 +36,7 @@ public sealed class UIShopRule : UIPopup<UIShopRuleComps>
             var row = Comps.mShopProbabilityRuleCompsRows[i];
             var rarity = odds[i].Rarity;
             SpriteLoadHelper.LoadRarityBg(row.mImgRarity, rarity);
-            row.mTmpName.Value = L10nHelper.GetLanguage(RarityText + (int)rarity) ?? "";
+            row.mTmpName.Value = L10nHelper.Text(RarityText + (int)rarity);
             row.mTmpName.Color = Constants.RarityInks[(int)rarity - 1];
             // In millionths.
             row.mTmpOdds.Value = (odds[i].Possibility / 10000m).ToString("#0.0000", CultureInfo.InvariantCulture) + "%";

@@ -1,7 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Cfg.Purchase;
-
 namespace Halvost.UI;
 
 /// <summary>Asks whether vouchers are to pay. No host takes any yet. User data: the shop item.</summary>

@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Game;
 
 public sealed partial class DataMgr

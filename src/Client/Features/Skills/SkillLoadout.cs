@@ -1,7 +1,4 @@
-using Cfg;
-using Cfg.Global;
 using Cfg.Strategy;
-using Google.Protobuf.Collections;
 
 namespace Halvost.Game;
 

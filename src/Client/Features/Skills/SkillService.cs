@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.Game;
 
 /// <summary>The skills that the player owns and uses. A skill is owned when it has a level.</summary>

@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>Skills, by how many of them the player has.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-using Cfg.Battle;
 using Cfg.Strategy;
 
 namespace Halvost.UI;
@@ -24,7 +22,7 @@ public sealed class UISkillInfo : UILoadoutInfo<UISkillInfoComps>
     {
         var skill = (CfgSkill)member;
         Comps.mTmpDesc.Value = skill.GetSkillDesc(level);
-        Comps.mTmpCD.Value = skill.CoolDown.ToString(CultureInfo.InvariantCulture) + Text(SecondsText);
+        Comps.mTmpCD.Value = skill.CoolDown.ToString(CultureInfo.InvariantCulture) + L10nHelper.Text(SecondsText);
     }
 
     protected override void Switch(int id) => UISkillInfoEquipEvent.SendEventMessage(id, -1);

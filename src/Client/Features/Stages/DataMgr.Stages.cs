@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.UI;
-
 namespace Halvost.Game;
 
 public sealed partial class DataMgr
@@ -23,7 +20,7 @@ public sealed partial class DataMgr
         const int notOpenText = 561000;
         tip = "";
         if (TableMgr.Tables.TbDungeonEnter.GetOrDefault(type) is not { } door || SystemUnLockMgr.Inst.CheckSystemIsLocked(door.UnLockType, out tip)) return false;
-        tip = L10nHelper.GetLanguage(notOpenText) ?? "";
+        tip = L10nHelper.Text(notOpenText);
         return Battle.BattleStage.Kinds.ContainsKey(type);
     }
 

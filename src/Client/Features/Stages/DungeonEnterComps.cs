@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Battle;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>The card of a dungeon.</summary>
@@ -13,7 +9,7 @@ public sealed partial class DungeonEnterComps
     {
         var isOpen = DataMgr.Inst.IsDungeonOpen(row.Type, out var tip);
         mBtnLock.Node.SetActive(!isOpen);
-        mTmpLockTitle.Value = L10nHelper.GetLanguage(row.Name) ?? "";
+        mTmpLockTitle.Value = L10nHelper.Text(row.Name);
         mTmpLock.Value = tip;
         SpriteLoadHelper.LoadSprite(mImgCard, cardSprite + row.Type switch { StageType.Coin => "red", StageType.Relic => "teal", StageType.Trait => "pink", _ => "blue" });
         SpriteLoadHelper.LoadSprite(mImgBg, row.CoverPath);

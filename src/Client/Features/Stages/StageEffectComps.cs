@@ -1,9 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Cfg.Battle;
-using Halvost.Game;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>A rule that makes a fight unlike others.</summary>
@@ -19,7 +13,7 @@ public sealed partial class StageEffectComps
             tag.Root.SetActive(effect is not null);
             if (effect is null) continue;
             SpriteLoadHelper.LoadSprite(tag.mImgBg, effect.Bg);
-            tag.mTmpName.Value = L10nHelper.GetLanguage(effect.Name) ?? "";
+            tag.mTmpName.Value = L10nHelper.Text(effect.Name);
             tag.mBtnBg.onClick = explain is null ? null : () => explain(tag, effect);
         }
     }
@@ -27,7 +21,7 @@ public sealed partial class StageEffectComps
     public static string Describe(CfgDungeonEffect effect)
     {
         var changes = effect.AttackerEffects.Count > 0 ? effect.AttackerEffects : effect.EnemyEffects;
-        return string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(effect.Dsc) ?? "", Percent(0), Percent(1), Percent(2));
+        return L10nHelper.Text(effect.Dsc, Percent(0), Percent(1), Percent(2));
 
         string Percent(int i) => i < changes.Count ? BigIntegerFormatter.AAFormatPercent(changes[i].Value) + "%" : "";
     }

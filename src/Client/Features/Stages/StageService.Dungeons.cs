@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Battle;
-
 namespace Halvost.Game;
 
 public sealed partial class StageService

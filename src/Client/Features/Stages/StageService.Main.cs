@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Battle;
-
 namespace Halvost.Game;
 
 // Reports of the main line. They carry the steps of the merge board too.

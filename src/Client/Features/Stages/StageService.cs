@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Game;
 
 /// <summary>The server's record of stages and of the merge board.</summary>

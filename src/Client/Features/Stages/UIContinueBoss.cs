@@ -1,8 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Cfg.Purchase;
-using Halvost.Battle;
-
 namespace Halvost.UI;
 
 /// <summary>
@@ -34,8 +29,8 @@ public sealed class UIContinueBoss : UIPopup<UIContinueBossComps>, IAdAction
     {
         base.OnRefresh();
         (left, isPaying, isAnswered) = (countDownTime, false, false);
-        Comps.mTmpTitle.Value = L10nHelper.GetLanguage(IsMain ? 501025 : 501035) ?? "";
-        Comps.mTmpDesc.Value = L10nHelper.GetLanguage(IsMain ? 501024 : 501034) ?? "";
+        Comps.mTmpTitle.Value = L10nHelper.Text(IsMain ? 501025 : 501035);
+        Comps.mTmpDesc.Value = L10nHelper.Text(IsMain ? 501024 : 501034);
         var price = Offer.PropPrice[0];
         Comps.mTmpContinuePrice.ShowPrice(Comps.mImgContinuePrice, price.Id, price.Num);
         Comps.mBtnAd.Node.SetActive(DataMgr.Inst.GetAd(Video, out _, out _, out _, out _));

@@ -1,8 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Cfg.Battle;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 // What a visit brings, and by which rules it is fought.
@@ -14,7 +9,7 @@ public sealed partial class UIDungeonInfo
     {
         var isFirst = Type is StageType.Gem or StageType.Coin && !IsCleared;
         var rewards = DungeonVisit.Rewards(Type, Type == StageType.Trait ? Best : Level, isFirst);
-        Comps.mTmpRewardsTitle.Value = L10nHelper.GetLanguage(isFirst ? FirstWinText : RewardsText) ?? "";
+        Comps.mTmpRewardsTitle.Value = L10nHelper.Text(isFirst ? FirstWinText : RewardsText);
         for (var i = 0; i < Comps.mDungeonRewardCompsRewards.Count; i++)
         {
             var cell = Comps.mDungeonRewardCompsRewards[i];
@@ -43,7 +38,7 @@ public sealed partial class UIDungeonInfo
         // Only the point follows a tag near the edge.
         var x = Comps.mTransEffectDescTips.AnchoredPosition.X;
         Comps.mRectBubble.AnchoredPosition = Comps.mRectBubble.AnchoredPosition with { X = Math.Clamp(x, -110, 110) - x };
-        Comps.mTmpEffectName.Value = L10nHelper.GetLanguage(effect.Name) ?? "";
+        Comps.mTmpEffectName.Value = L10nHelper.Text(effect.Name);
         Comps.mTmpEffectDesc.Value = StageEffectComps.Describe(effect);
     }
 
@@ -51,8 +46,8 @@ public sealed partial class UIDungeonInfo
 
     void RefreshRecord()
     {
-        Comps.mTmpTraitMaxStage.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(WaveText) ?? "{0}", Math.Max(Best, 1));
-        Comps.mTmpTraitMaxDamage.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(DamageText) ?? "{0}", BigIntegerFormatter.AAFormat(DataMgr.Inst.Data.MaxTraitDamage));
-        Comps.mTmpTraitRankNum.Value = ProgressRankingService.Inst.GetRankInfo(RankActivity.TraitDamageRank)?.RankNum.ToString(CultureInfo.InvariantCulture) ?? L10nHelper.GetLanguage(UnrankedText) ?? "";
+        Comps.mTmpTraitMaxStage.Value = L10nHelper.Text(WaveText, Math.Max(Best, 1));
+        Comps.mTmpTraitMaxDamage.Value = L10nHelper.Text(DamageText, BigIntegerFormatter.AAFormat(DataMgr.Inst.Data.MaxTraitDamage));
+        Comps.mTmpTraitRankNum.Value = ProgressRankingService.Inst.GetRankInfo(RankActivity.TraitDamageRank)?.RankNum.ToString(CultureInfo.InvariantCulture) ?? L10nHelper.Text(UnrankedText);
     }
 }

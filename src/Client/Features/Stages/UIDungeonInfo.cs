@@ -1,9 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Cfg.Battle;
-using Halvost.Battle;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>One dungeon: the player chooses a level and fights or sweeps it. User data: the dungeon's row.</summary>
@@ -67,7 +61,7 @@ public sealed partial class UIDungeonInfo : UIPopup<UIDungeonInfoComps>
 
     void Refresh()
     {
-        Comps.mTmpTitle.Value = L10nHelper.GetLanguage(row.Name) ?? "";
+        Comps.mTmpTitle.Value = L10nHelper.Text(row.Name);
         SpriteLoadHelper.LoadSprite(Comps.mImgNormalCover, row.CoverPath);
         SpriteLoadHelper.LoadSprite(Comps.mImgKeyIcon, TableMgr.Tables.TbProps.Get(row.KeyPropsId).Icon);
         Comps.mTmpTimes.Value = DungeonEnterComps.EntryText(row, OnPaper);
@@ -92,7 +86,7 @@ public sealed partial class UIDungeonInfo : UIPopup<UIDungeonInfoComps>
     {
         // The level that has not been won yet stands out.
         var isNew = !IsCleared;
-        var text = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(LevelText) ?? "{0}", Level);
+        var text = L10nHelper.Text(LevelText, Level);
         (Comps.mTmpLevel.Value, Comps.mTmpCurLevel.Value) = (text, text);
         Comps.mTmpLevel.Node.SetActive(!isNew);
         Comps.mImgLevelBg.Node.SetActive(!isNew);
@@ -112,7 +106,7 @@ public sealed partial class UIDungeonInfo : UIPopup<UIDungeonInfoComps>
     {
         if (DataMgr.Inst.GetDungeonEntries(Type) <= 0)
         {
-            UniWindowHelper.OpenWindowAsync<UIShopResPop>( TableMgr.Tables.TbProps.Get(row.KeyPropsId));
+            UniWindowHelper.OpenWindowAsync<UIShopResPop>(TableMgr.Tables.TbProps.Get(row.KeyPropsId));
             ShowCommonTipsEvent.SendEventMessage(NoEntryTip);
             return;
         }

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Buf;
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>What a visit has brought. User data: of what kind it was, and the items, which are owned already.</summary>
@@ -22,7 +18,7 @@ public sealed class UIDungeonRewards : UIWindow<UIDungeonRewardsComps>
     {
         drops = UserDatas.Length > 1 && UserDatas[1] is IEnumerable<DeltaProps> items ? [.. items] : [];
         // The dragon only gets up stronger.
-        Comps.mTmpTitle.Value = L10nHelper.GetLanguage(UserDatas is [RewardsType.DragonFight, ..] ? FoughtText : ClearedText) ?? "";
+        Comps.mTmpTitle.Value = L10nHelper.Text(UserDatas is [RewardsType.DragonFight, ..] ? FoughtText : ClearedText);
         Comps.mOBtnConfirm.interactable = true;
         Comps.mDAnimPanel.Restart();
         SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear);

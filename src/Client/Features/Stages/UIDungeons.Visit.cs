@@ -1,8 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 // While a dungeon is fought in the main battle.
@@ -49,8 +44,8 @@ public sealed partial class UIDungeons
         (Comps.mTmpCoinStageNum.Value, lastCoinStageProgress) = ("", 1);
         if (e is null || TableMgr.Tables.TbDungeonEnter.GetOrDefault(e.StageType) is not { } row) return;
         SpriteLoadHelper.LoadSprite(Comps.mImgCurCover, row.CoverPath);
-        Comps.mTmpCurTitle.Value = L10nHelper.GetLanguage(row.Name) ?? "";
-        Comps.mTmpCurDesc.Value = L10nHelper.GetLanguage(row.Desc) ?? "";
+        Comps.mTmpCurTitle.Value = L10nHelper.Text(row.Name);
+        Comps.mTmpCurDesc.Value = L10nHelper.Text(row.Desc);
         Comps.mTransCoinStageTips.SetActive(e.StageType == StageType.Coin);
         Comps.ShowUsedFamilies();
     }

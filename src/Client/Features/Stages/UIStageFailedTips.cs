@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>Tells who has lost what makes him stronger, as far as he has it yet.</summary>

@@ -63,7 +63,7 @@ public sealed class UIOpenShow : UIWindow<UIOpenShowComps>
 
     void Say(int text)
     {
-        Comps.mTmpLine.Value = L10nHelper.GetLanguage(text) ?? "";
+        Comps.mTmpLine.Value = L10nHelper.Text(text);
         Comps.mTmpLine.Color = Comps.mTmpLine.Color.WithAlpha(0);
         Comps.mTmpLine.DoFade(1, 0.4).SetId(this);
     }

@@ -1,5 +1,3 @@
-using Cfg.Purchase;
-
 namespace Halvost.UI;
 
 /// <summary>Asks whether to pretend to pay. Opened with the shop item, if it is known, and who hears the answer.</summary>

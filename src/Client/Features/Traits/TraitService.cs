@@ -1,7 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Game;
 
 /// <summary>The leader's traits: lines that flowers of three kinds roll for him.</summary>

@@ -1,8 +1,3 @@
-using Buf;
-using Cfg;
-using Halvost.Battle;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>The garden of traits, and what a run through the dream brings.</summary>

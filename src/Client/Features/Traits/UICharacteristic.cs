@@ -1,7 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>
@@ -34,7 +30,7 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
         {
             var (index, tab) = (i, Comps.mTraitTabCompsTabList[i]);
             SpriteLoadHelper.LoadSprite(tab.mImgIcon, IconOf(_tabProps[i]));
-            tab.mTmpName.Value = Text(Common.TraitTitle[_tabProps[i]][0]);
+            tab.mTmpName.Value = L10nHelper.Text(Common.TraitTitle[_tabProps[i]][0]);
             tab.mBtnTab.onClick = () => ClickTabBtn(index);
         }
         for (var i = 0; i < Comps.mItemCharacteristicEntryCompsCharacteristicEntryList.Count; i++)
@@ -76,7 +72,6 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
         if (UserData is not null) UniWindowHelper.GetWindow<UISlimeTab>()?.ShowLeader();
     }
 
-    static string Text(int id) => L10nHelper.GetLanguage(id) ?? "";
     static string IconOf(PropsType flower) => TableMgr.Tables.TbProps.Get(flower, 0)!.Icon;
 
     void ShowLeader()
@@ -114,7 +109,7 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
     static void SetEntryData(ItemCharacteristicEntryComps cell, Buf.TraitEntry? entry, int level, int openLevel)
     {
         cell.mTransLoveLockBg.SetActive(level < openLevel);
-        cell.mTmpLove.Value = string.Format(CultureInfo.InvariantCulture, Text(OpensText), openLevel);
+        cell.mTmpLove.Value = L10nHelper.Text(OpensText, openLevel);
         var isLocked = entry is not null && entry.Status != TraitGifts.Free;
         cell.mTransLock.SetActive(isLocked);
         cell.mImgLockBg.Node.SetActive(isLocked);
@@ -126,7 +121,7 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
         if (entry is null)
         {
             SpriteLoadHelper.LoadSprite(cell.mImgIconBg, "kit/cell-empty");
-            cell.mTmpAddition.Value = Text(EmptyText);
+            cell.mTmpAddition.Value = L10nHelper.Text(EmptyText);
             return;
         }
         var row = TableMgr.Tables.TbTraitEntry.Get(entry.Id);
@@ -135,7 +130,7 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
         SpriteLoadHelper.LoadSprite(cell.mImgIcon, stat.Icon);
         SpriteLoadHelper.LoadGrade(cell.mImgGradle, row.QualityInterval[entry.QualifyIndex].Quality);
         var value = (BigIntegerFormatter.ParseAAFormat2BInt(entry.Num) is var number ? (decimal)number / 100 : 0).ToString("0.##", CultureInfo.InvariantCulture);
-        cell.mTmpAddition.Value = string.Format(CultureInfo.InvariantCulture, Text(LineText), Text(stat.Name), value + (row.IsRatio ? "%" : ""));
+        cell.mTmpAddition.Value = L10nHelper.Text(LineText, L10nHelper.Text(stat.Name), value + (row.IsRatio ? "%" : ""));
     }
 
     async Task ChangeLock(int index)
@@ -166,7 +161,7 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
         var (level, exp) = Traits.GetLvAndExp(SelectedExp);
         var need = TableMgr.Tables.TbTraitRoll.Get(level).Exp;
         Comps.mTmpLevel.Value = Amounts.Level(level);
-        Comps.mTmpProgress.Value = need == 0 ? Text(MaxText) : $"{exp:N0}/{need:N0}";
+        Comps.mTmpProgress.Value = need == 0 ? L10nHelper.Text(MaxText) : $"{exp:N0}/{need:N0}";
         Comps.mSliderProgress.Value = need == 0 ? 1 : (float)exp / need;
 
         static void Show(RedPointComps badge, bool isShown)

@@ -1,5 +1,3 @@
-using System.Globalization;
-using Cfg;
 using Cfg.Trait;
 
 namespace Halvost.UI;
@@ -23,7 +21,7 @@ public sealed partial class TraitGradleComps
         var stat = TableMgr.Tables.TbStats.Get(row.StatsType);
         SpriteLoadHelper.LoadSprite(mImgbg, row.BgPath);
         SpriteLoadHelper.LoadSprite(mImgIcon, stat.Icon);
-        mTmptxt.Value = L10nHelper.GetLanguage(stat.Name) ?? "";
+        mTmptxt.Value = L10nHelper.Text(stat.Name);
         for (var i = 0; i < mTraitGradeRangeCompsRatioList.Count; i++)
         {
             var part = mTraitGradeRangeCompsRatioList[i];

@@ -1,7 +1,3 @@
-using System.Globalization;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>How likely a gift brings each grade, level by level. User data: the number of the kind of flowers.</summary>
@@ -34,7 +30,7 @@ public sealed class UICharacteristicRule : UIPopup<UICharacteristicRuleComps>
     void ShowRule(int level)
     {
         _lv = Math.Clamp(level, MinLv, MaxLv);
-        Comps.mTmpLevel.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(LevelText) ?? "{0}", _lv);
+        Comps.mTmpLevel.Value = L10nHelper.Text(LevelText, _lv);
         Comps.mBtnLeft.Node.SetActive(_lv > MinLv);
         Comps.mBtnRight.Node.SetActive(_lv < MaxLv);
         var odds = TableMgr.Tables.TbTraitRoll.Get(_lv).RarityRate[_propsType];

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>Tells until when flowers are given by themselves. User data: their kind, and what the start button does.</summary>
@@ -22,7 +20,7 @@ public sealed class UICharacteristicTip : UIPopup<UICharacteristicTipComps>
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        Comps.mTmpContent.Value = L10nHelper.GetLanguage(TableMgr.Tables.TbCommon.Data.TraitEntryAutoPauseTip.GetValueOrDefault((PropsType)UserDatas[0]!)) ?? "";
+        Comps.mTmpContent.Value = L10nHelper.Text(TableMgr.Tables.TbCommon.Data.TraitEntryAutoPauseTip.GetValueOrDefault((PropsType)UserDatas[0]!));
         Action = (Action?)UserDatas[1];
     }
 

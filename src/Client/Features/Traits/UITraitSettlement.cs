@@ -1,9 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Buf;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>
@@ -58,8 +52,8 @@ public sealed class UITraitSettlement : UIWindow<UITraitSettlementComps>
         Comps.mTransDisableTouch.SetActive(true);
         Comps.mDAnimTitle.Restart();
         ShowChests(chests);
-        Comps.mTmprecord.Value = string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(RecordText) ?? "", BigIntegerFormatter.AAFormat(store.Data.MaxTraitDamage));
-        Comps.mTmpCurrent.Value = damage.Sign > 0 ? string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(CurrentText) ?? "", BigIntegerFormatter.AAFormat(damage)) : "";
+        Comps.mTmprecord.Value = L10nHelper.Text(RecordText, BigIntegerFormatter.AAFormat(store.Data.MaxTraitDamage));
+        Comps.mTmpCurrent.Value = damage.Sign > 0 ? L10nHelper.Text(CurrentText, BigIntegerFormatter.AAFormat(damage)) : "";
         Comps.mTransNewRecord.SetActive(damage.Sign > 0 && damage >= store.Data.MaxTraitDamage);
 
         // All take their places first, so that none moves when the next one comes.

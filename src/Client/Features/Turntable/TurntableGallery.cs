@@ -1,6 +1,3 @@
-using Buf;
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>The lucky wheel, at rest and turning.</summary>

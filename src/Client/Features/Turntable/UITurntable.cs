@@ -1,8 +1,3 @@
-using System.Globalization;
-using Buf;
-using Cfg;
-using Cfg.Global;
-
 namespace Halvost.UI;
 
 /// <summary>The lucky wheel: a few free spins a day, and a few for gems.</summary>
@@ -70,8 +65,8 @@ public sealed class UITurntable : UIPopup<UITurntableComps>
     void ShowLeft()
     {
         var (free, paid) = (DataMgr.Inst.GetTurntableCnt(), Common.TurnTableDailyGemCount - Data.GemCnt);
-        Comps.mTmpFreeLeft.Value = Text(LeftText, free);
-        Comps.mTmpPaidLeft.Value = Text(LeftText, paid);
+        Comps.mTmpFreeLeft.Value = L10nHelper.Text(LeftText, free);
+        Comps.mTmpPaidLeft.Value = L10nHelper.Text(LeftText, paid);
         Comps.mImgFree.Sprite = Templates.Sprites?.Invoke(free > 0 ? "kit/button-green" : "kit/button-gray");
         Comps.mImgPaid.Sprite = Templates.Sprites?.Invoke(paid > 0 ? "kit/button-gold" : "kit/button-gray");
         Comps.mTmpPaidPrice.ShowPrice(Comps.mImgPaidPrice, Common.AdTurntableProp.Id, Common.AdTurntableProp.Num);
@@ -147,5 +142,4 @@ public sealed class UITurntable : UIPopup<UITurntableComps>
         shown?.HandlerPushUICommGet();
     }
 
-    static string Text(int id, params ReadOnlySpan<object?> values) => string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(id) ?? "", values);
 }

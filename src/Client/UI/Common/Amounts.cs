@@ -1,8 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.UI;
 
 /// <summary>Levels, counts and prices as every window writes them, unless its feature has a way of its own.</summary>

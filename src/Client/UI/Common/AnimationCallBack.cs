@@ -1,5 +1,3 @@
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>Plugs callbacks into the six events of the clips that play beside it.</summary>

@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Battle;
-
 namespace Halvost.UI;
 
 /// <summary>Plays sounds whenever its node is shown, each after its own delay.</summary>

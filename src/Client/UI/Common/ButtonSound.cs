@@ -1,5 +1,3 @@
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 public enum ButtonSoundType { Down, Up, Click, Enter, Exit }

@@ -1,5 +1,3 @@
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>Serves a recycling list with the cells of one template, and keeps the holder of each.</summary>

@@ -1,5 +1,3 @@
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>Shows its node some seconds after it was switched on, and hides it some seconds after that moment.</summary>

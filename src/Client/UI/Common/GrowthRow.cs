@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>The kit's <c>Growth</c>: a value before and after, with its difference.</summary>
@@ -25,7 +21,7 @@ public static class GrowthRows
     {
         var stat = TableMgr.Tables.TbStats.Get(type);
         var delta = now - was;
-        row.Show(stat.Icon, L10nHelper.GetLanguage(stat.Name) ?? "", StatsValueFormatter.Format(type, was), StatsValueFormatter.Format(type, now),
+        row.Show(stat.Icon, L10nHelper.Text(stat.Name), StatsValueFormatter.Format(type, was), StatsValueFormatter.Format(type, now),
             StatsValueFormatter.Format(type, delta), delta.Sign);
     }
 

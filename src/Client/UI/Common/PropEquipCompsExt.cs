@@ -1,6 +1,3 @@
-using System.Numerics;
-using Cfg;
-
 namespace Halvost.UI;
 
 /// <summary>Fills the cell of a skill, pet or piece of gear.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>Lets the picture of the raw image beside it pass by.</summary>

@@ -1,8 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Cfg;
-using Cfg.Global;
-
 namespace Halvost.UI;
 
 public sealed partial class RewardPropComps

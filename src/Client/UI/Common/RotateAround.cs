@@ -1,6 +1,3 @@
-using System.Numerics;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>Moves its node in a circle around another one, without turning it.</summary>

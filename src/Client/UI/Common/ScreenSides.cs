@@ -1,6 +1,3 @@
-using System.Numerics;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>What lies behind the game: its colours, and, where a wide screen shows it beside the game, faintly the things it is about.</summary>

@@ -1,5 +1,3 @@
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>Buttons of the kit's <c>Tab</c>, of which one is on.</summary>

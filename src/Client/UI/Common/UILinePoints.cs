@@ -1,6 +1,3 @@
-using System.Numerics;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>Draws the connection of two nodes with the line beside it: straight when one stands above the other, else bent.</summary>

@@ -1,6 +1,3 @@
-using Cfg;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 /// <summary>The sounds of the sound table. Most code asks for one by <c>SounndPlayEvent</c>.</summary>

@@ -1,6 +1,3 @@
-using Cfg.Battle;
-using Halvost.Engine;
-
 namespace Halvost.UI;
 
 public static class UnitStyleExt

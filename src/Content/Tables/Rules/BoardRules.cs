@@ -1,4 +1,3 @@
-using Cfg;
 using Cfg.Equipment;
 
 namespace Halvost.Content.Tables;
@@ -18,11 +17,11 @@ sealed class BoardRules : TableRules
             var pieces = Tables.TbEquipment.DataList.Where(p => p.Type == type).ToList();
             ExpectNumbered(pieces, piece => piece.Level);
             Expect(pieces.Count == TopLevel, "TbEquipment", $"{type} needs {TopLevel} levels, as many as there are pictures");
-            for (int i = 1; i < pieces.Count; i++)
+            for (var i = 1; i < pieces.Count; i++)
                 Expect(pieces[i].Rarity >= pieces[i - 1].Rarity, pieces[i], "is less rare than the level before");
             foreach (var chest in chests)
                 Expect(Tables.TbEquipmentChestCost.Get(type, chest.Level) is not null, "TbEquipmentChestCost", $"{type} has no price for chest level {chest.Level}");
-            for (int cell = 1; cell <= Cells; cell++)
+            for (var cell = 1; cell <= Cells; cell++)
                 Expect(Tables.TbEquipmentCombineGridUnlock.Get(type, cell) is not null, "TbEquipmentCombineGridUnlock", $"{type} has no price for cell {cell}");
             Expect(Tables.TbEquipmentEnhance.GetOrDefault(type) is not null, "TbEquipmentEnhance", $"{type} has no row");
         }

@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Output;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>Daily tasks and events, chests, funds, the dog's guide, summons.</summary>
@@ -37,7 +34,7 @@ sealed class EventRules : TableRules
     {
         var tasks = Tables.TbAssignmentDiary.DataList;
         Expect(tasks.Count == DiaryDays * TasksPerDay, "TbAssignmentDiary", $"needs {TasksPerDay} tasks for each of {DiaryDays} days");
-        for (int i = 0; i < tasks.Count; i++)
+        for (var i = 0; i < tasks.Count; i++)
         {
             var task = tasks[i];
             Expect(task.Day == i / TasksPerDay + 1, task, $"row {i + 1} belongs to day {i / TasksPerDay + 1}");

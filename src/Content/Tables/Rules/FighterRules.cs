@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>Stats, looks, bullets, leaders.</summary>
@@ -39,7 +37,7 @@ sealed class FighterRules : TableRules
 
     void CheckLeaders()
     {
-        int levels = Tables.TbCommon.Data.LeaderEffectUnlockLevels.Count;
+        var levels = Tables.TbCommon.Data.LeaderEffectUnlockLevels.Count;
         foreach (var leader in Tables.TbLeader.DataList)
         {
             Expect(Tables.TbUnitStyle.GetOrDefault(leader.UnitStyleId) is { Bullet: > 0 }, leader, "without a bullet he never hits");

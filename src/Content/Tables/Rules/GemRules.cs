@@ -1,5 +1,3 @@
-using Cfg;
-using Cfg.Global;
 using Cfg.Ranking;
 
 namespace Halvost.Content.Tables;

@@ -1,6 +1,3 @@
-using System.Globalization;
-using Cfg;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>Items, texts, systems, lessons, sounds and short lists.</summary>
@@ -24,7 +21,7 @@ sealed class GlobalRules : TableRules
     protected override void Check()
     {
         CheckItems();
-        foreach (int text in Numbers(FixedTexts))
+        foreach (var text in Numbers(FixedTexts))
             Expect(Tables.TbLocalization.GetOrDefault(text) is not null, "content/texts", $"the game asks for text {text}");
 
         foreach (var type in Enum.GetValues<SystemUnLockType>())
@@ -44,7 +41,7 @@ sealed class GlobalRules : TableRules
 
     void CheckItems()
     {
-        foreach (int kind in Numbers(SingleKinds))
+        foreach (var kind in Numbers(SingleKinds))
             Expect(Tables.TbProps.Get((PropsType)kind, 0) is not null, "TbProps", $"{(PropsType)kind} needs an item with Index 0");
         Things(PropsType.Skill, Tables.TbSkill.DataList.Where(s => s.Valid).Select(s => s.Id));
         Things(PropsType.Weapon, Tables.TbWeapon.DataList.Select(w => w.Id));
@@ -66,14 +63,14 @@ sealed class GlobalRules : TableRules
 
         foreach (var item in Tables.TbProps.DataList)
         {
-            bool isOneNumber = item.Type is PropsType.LeaderSkin or PropsType.PlayerTitle;
+            var isOneNumber = item.Type is PropsType.LeaderSkin or PropsType.PlayerTitle;
             Expect(!isOneNumber || item.Id == item.Index, item, $"a {item.Type}'s id and Index must be one number");
         }
     }
 
     void Things(PropsType type, IEnumerable<int> ids)
     {
-        foreach (int id in ids)
+        foreach (var id in ids)
             Expect(Tables.TbProps.Get(type, id) is not null, "TbProps", $"{type} {id} has no item");
     }
 
@@ -105,7 +102,7 @@ sealed class GlobalRules : TableRules
     void CheckLevels()
     {
         var steps = Tables.TbShardsUpgrade.DataList;
-        for (int level = 1; level < 100; level++)
+        for (var level = 1; level < 100; level++)
             Expect(Tables.TbShardsUpgrade.GetByLevel(level) is not null, "TbShardsUpgrade", $"no price for the step to level {level + 1}");
         Expect(steps.Count > 0 && steps[0].LevelRange.Min == 1 && steps[^1].LevelRange.Max == 101, "TbShardsUpgrade", "must begin at 1 and end at 101, which is outside");
 

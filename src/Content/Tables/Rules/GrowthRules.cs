@@ -1,6 +1,4 @@
-using Cfg;
 using Cfg.Mastery;
-using Halvost.Rules;
 
 namespace Halvost.Content.Tables;
 
@@ -51,13 +49,13 @@ sealed class GrowthRules : TableRules
             CheckSteps(family, family.Effects, family.Relic, family.EffectDes, family.Skills.Select(id => Tables.TbSkill.GetOrDefault(id)?.StrategyNum ?? 0));
         }
 
-        for (int page = 0; page < 4; page++)
+        for (var page = 0; page < 4; page++)
             Expect(Tables.TbStrategyRecommend.DataList.Exists(l => l.Page == page), "TbStrategyRecommend", $"page {page} is empty");
         foreach (var lineUp in Tables.TbStrategyRecommend.DataList)
         {
             Expect(lineUp.Page is >= 0 and < 4, lineUp, "Page must be 0 to 3");
             Expect(lineUp.SkillRec.Count <= Members && lineUp.PetRec.Count <= Members, lineUp, $"only {Members} skills and {Members} pets can be shown");
-            int families = lineUp.SkillRec.Select(id => (int)Tables.TbSkill.Get(id).StrategyType).Concat(lineUp.PetRec.Select(id => (int)Tables.TbPet.Get(id).Tag)).Where(family => family != 0).Distinct().Count();
+            var families = lineUp.SkillRec.Select(id => (int)Tables.TbSkill.Get(id).StrategyType).Concat(lineUp.PetRec.Select(id => (int)Tables.TbPet.Get(id).Tag)).Where(family => family != 0).Distinct().Count();
             Expect(families <= 6, lineUp, $"reaches {families} families, and 6 have room: it should be made of fewer");
         }
     }
@@ -68,7 +66,7 @@ sealed class GrowthRules : TableRules
         Expect(points.Count() <= Members && bonuses.Count is > 0 and <= Steps, family, $"up to {Members} members and {Steps} steps can be shown");
         Expect(bonuses.Count <= points.Sum(), family, $"nobody reaches step {bonuses.Count} with {points.Sum()} points");
         Expect(relics.Count == bonuses.Count && texts.Count == bonuses.Count, family, "Relic and EffectDes must be as long as Effects");
-        for (int i = 0; i < Math.Min(bonuses.Count, Math.Min(relics.Count, texts.Count)); i++)
+        for (var i = 0; i < Math.Min(bonuses.Count, Math.Min(relics.Count, texts.Count)); i++)
             Expect(bonuses[i].Count > 0 || (relics[i] > 0 && texts[i] > 0), family, $"step {i + 1} does nothing, or does not say what");
     }
 
@@ -84,7 +82,7 @@ sealed class GrowthRules : TableRules
             Expect(node.FrontIds.Count <= 3 && node.FrontIds.TrueForAll(id => IsAbove(Tables.TbMastery.GetOrDefault(id), node)), node, "FrontIds must be up to 3 nodes of the row above");
             Expect((node.Row == 1) == (node.FrontIds.Count == 0), node, "the first row, and no other, is open from the start");
             Expect(!node.IsSingleRow || !nodes.Exists(n => n.IsPromotion != node.IsPromotion && n.Row == node.Row), node, $"a choice in row {node.Row} would close that row of the other tree too");
-            int shown = node.StatsValue.Type == StatsType.BattleTimeLimit ? 10_000 : 100;
+            var shown = node.StatsValue.Type == StatsType.BattleTimeLimit ? 10_000 : 100;
             Expect(node.StatsValue.Value > 0 && node.StatsValue.Value % shown == 0, node, $"the window shows only whole {shown}s of its value");
         }
 

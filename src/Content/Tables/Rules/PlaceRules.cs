@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.Ranking;
-using Halvost.Rules;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>Rankings, arena, market, farm, guild.</summary>
@@ -71,10 +67,10 @@ sealed class PlaceRules : TableRules
             Expect(number.Min == number.Max && free.Contains((item, number.Min)), market, $"the shop has no free row with {number.Max} of {item}");
         foreach (var bench in benches)
         {
-            int levels = bench.Price.Count;
+            var levels = bench.Price.Count;
             Expect(bench.SiteCount.TrueForAll(sites => sites <= MarketPlaces.SitesPerBench), bench, $"has room for {MarketPlaces.SitesPerBench} sites");
             Expect(levels > 0 && bench.SiteCount.Count == levels && bench.CreateTime.Count == levels && bench.UpgradeCost.Count == levels, bench, "the lists for its levels must be of one length");
-            for (int level = 2; level <= levels; level++)
+            for (var level = 2; level <= levels; level++)
                 Expect(bench.Price[level - 1] > bench.Price[level - 2] || bench.CreateTime[level - 1] < bench.CreateTime[level - 2], bench, $"level {level} brings nothing");
             Expect((bench.UnlockFrontLevel > 0) == (bench.Type > 0), bench, "all but the first open with a level of the one before");
             Expect(Rises(bench.StarLevel) && bench.StarLevel.Count is > 0 and <= 8 && bench.StarLevel[^1] == levels, bench, $"needs up to 8 stars, the last at level {levels}");
@@ -136,15 +132,15 @@ sealed class PlaceRules : TableRules
     void CheckDragon()
     {
         var dragon = Tables.TbDragonFight.Data;
-        int levels = dragon.StatsIds.Count;
+        var levels = dragon.StatsIds.Count;
         Expect(levels >= 15, dragon, "needs 15 levels: it rises that often");
         Expect(dragon.PassFreeRewards.Count == levels && dragon.PassAdvRewards.Count == levels && dragon.StageEffects.TrueForAll(set => set.Count == levels), dragon, "the rewards of the pass and all sets of effects must be as long as StatsIds");
         Expect(dragon.StageEffects.Count > 0 && dragon.StageEffects.SelectMany(set => set).All(effects => effects.Count <= 5), dragon, "needs a set of effects, of up to 5 at a time");
-        foreach (int id in dragon.StageEffects.SelectMany(set => set).SelectMany(effects => effects).Distinct())
+        foreach (var id in dragon.StageEffects.SelectMany(set => set).SelectMany(effects => effects).Distinct())
             Expect(Tables.TbDungeonEffect.GetOrDefault(id)?.EnemyEffects.Exists(change => change.Type == StatsType.HP) != true, dragon, $"effect {id} changes the dragon's hit points, which the whole guild shares");
         Expect(dragon.PackIds.Count == 3 && dragon.PackIds.TrueForAll(id => Tables.TbShopItem.GetOrDefault(id) is { ShopItems.Count: <= 5 }), dragon, "needs 3 packs of up to 5 things");
         Expect(dragon.LimitTime > 0 && dragon.FreeFightNum > 0, dragon, "nobody could fight");
-        foreach (int id in dragon.StatsIds.Concat(Tables.TbTraitStage.Data.StatsIds))
+        foreach (var id in dragon.StatsIds.Concat(Tables.TbTraitStage.Data.StatsIds))
         {
             if (Tables.TbEnemyStats.GetOrDefault(id) is { } stats)
                 Expect(stats.Stats.Count(s => s.Type == StatsType.HP) == 1, stats, "needs exactly one HP");

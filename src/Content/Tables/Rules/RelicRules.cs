@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Relic;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>Relics: what each type reads from its row.</summary>
@@ -68,7 +65,7 @@ sealed class RelicRules : TableRules
     void CheckPrices(CfgRelic relic)
     {
         var rows = Tables.TbShopItem.OfPage(ShopItemPage.Unlock).Where(row => row.ShopItems is [var goods, ..] && Tables.TbProps.GetOrDefault(goods.Id) is { Type: PropsType.Relic } item && item.Index == relic.Id).ToLookup(row => row.SubPage);
-        for (int level = 0; level < Tables.TbRelicClass.GetOrDefault(relic.Class)?.MaxLevel; level++)
+        for (var level = 0; level < Tables.TbRelicClass.GetOrDefault(relic.Class)?.MaxLevel; level++)
         {
             var price = level == 0 ? relic.LockCfg.LockType == LockType.None ? relic.Cost : 0 : Tables.TbRelicEnhance.Get(relic.Class, level + 1)?.Cost;
             if (level == 0 && relic.LockCfg.LockType is LockType.Pay or LockType.Package) Expect(!rows[0].Any(), relic, "could be had without its pack");
@@ -80,12 +77,12 @@ sealed class RelicRules : TableRules
     {
         var (letters, curves, figures) = Of(relic.Type);
         var (numbers, open) = (relic.Params, letters.EndsWith('*'));
-        string needs = letters.TrimEnd('*');
+        var needs = letters.TrimEnd('*');
         Expect(open ? numbers.Count >= needs.Length : relic.Type == RelicType.PearlNecklace ? numbers.Count > 0 && numbers.Count % 2 == 0 : numbers.Count == needs.Length,
             relic, $"{relic.Type} reads {needs.Length}{(open ? " or more" : "")} Params, there are {numbers.Count}");
-        for (int i = 0; i < numbers.Count && needs.Length > 0; i++)
+        for (var i = 0; i < numbers.Count && needs.Length > 0; i++)
         {
-            char letter = relic.Type == RelicType.PearlNecklace ? needs[i % 2] : needs[Math.Min(i, needs.Length - 1)];
+            var letter = relic.Type == RelicType.PearlNecklace ? needs[i % 2] : needs[Math.Min(i, needs.Length - 1)];
             var (fits, what) = Fits(letter, numbers[i]);
             Expect(fits, relic, $"Params[{i}] = {numbers[i]} is no {what}");
         }
@@ -114,7 +111,7 @@ sealed class RelicRules : TableRules
         foreach (var type in Tables.TbRelicClass.DataList)
         {
             Expect(type.Ids.Count == PerClass, type, $"needs {PerClass} relics");
-            for (int level = 2; level <= type.MaxLevel; level++)
+            for (var level = 2; level <= type.MaxLevel; level++)
                 Expect(Tables.TbRelicEnhance.Get(type.Class, level) is not null, type, $"TbRelicEnhance has no price for level {level}");
         }
     }

@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Global;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>The settings: lists that windows index without looking at their length, numbers that something divides by.</summary>
@@ -58,7 +55,7 @@ sealed class SettingsRules : TableRules
             Length($"TraitTitle {flower}", texts.Count, 2);
 
         Must(all.ArenaGiftIds.Count is 2 or 3, "ArenaGiftIds needs 2 or 3 entries");
-        foreach (int gift in all.ArenaGiftIds)
+        foreach (var gift in all.ArenaGiftIds)
             Must(all.ArenaGiftScoreAddition.ContainsKey(gift) && all.ArenaGiftCoinAddition.ContainsKey(gift) && all.ArenaGiftDayRec.ContainsKey(gift), $"arena gift {gift} must be in all three maps");
     }
 

@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Purchase;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>The shop's pages, which windows take by their places; the pass; presents for payments.</summary>
@@ -56,7 +53,7 @@ sealed class ShopRules : TableRules
         Holds(ShopItemPage.Pass, PropsType.PremiumPassPlus);
 
         const int swiftMerge = 30010, weekGift = 90102;
-        foreach (int id in (ReadOnlySpan<int>)[swiftMerge, weekGift])
+        foreach (var id in (ReadOnlySpan<int>)[swiftMerge, weekGift])
             Expect(Tables.TbShopItem.GetOrDefault(id) is not null, "TbShopItem", $"the game asks for pack {id}");
 
         Part(ShopItemPage.SecretShop, 1, atLeast: 3);
@@ -64,7 +61,7 @@ sealed class ShopRules : TableRules
         Part(ShopItemPage.SecretShop, 4, atLeast: 4, atMost: 4);
         foreach (var pack in Tables.TbCommon.Data.ShopGifts.SelectMany(g => g.Items_Ref).OfType<CfgShopItem>())
         {
-            int room = Tables.TbShopItemStyle.GetOrDefault(pack.Style)?.Style switch { 1 => 3, 2 => 4, _ => 0 };
+            var room = Tables.TbShopItemStyle.GetOrDefault(pack.Style)?.Style switch { 1 => 3, 2 => 4, _ => 0 };
             Expect(pack.ShopItems.Count <= room, pack, $"its card has room for {room} things: Style must be 1, a line of 3, or 2, a box of 4");
         }
 
@@ -79,7 +76,7 @@ sealed class ShopRules : TableRules
             Expect(step.PriceDes is [_, var front, ..] && (front < 1 || Tables.TbShopItem.GetOrDefault(front) is not null), step, "PriceDes[1] must be 0 or the pack before it");
         Part(ShopItemPage.FarmDay, 0, atLeast: 1);
         Part(ShopItemPage.FarmWeek, 0, atLeast: 1);
-        int top = Tables.TbGuildLevel.DataList[^1].Level;
+        var top = Tables.TbGuildLevel.DataList[^1].Level;
         foreach (var goods in Part(ShopItemPage.Union, 0, atLeast: 1))
             Expect(goods.PriceDes is [var level, ..] && level >= top, goods, $"would be locked when the guild grows: PriceDes[0] must be {top}");
     }

@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Battle;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>Skills: what each type reads from its row.</summary>
@@ -45,9 +42,9 @@ sealed class SkillRules : TableRules
 
     void CheckText(CfgSkill skill)
     {
-        bool countsFirings = skill.Type is SkillType.MagicCoin or SkillType.EggThrow or SkillType.LightningStrikes or SkillType.SummonHydra or SkillType.GoblinTroops
+        var countsFirings = skill.Type is SkillType.MagicCoin or SkillType.EggThrow or SkillType.LightningStrikes or SkillType.SummonHydra or SkillType.GoblinTroops
             or SkillType.MeteorSwarm or SkillType.BatBombardier or SkillType.Pyrokinesis or SkillType.BirdStrike;
-        int figures = skill.Type is SkillType.Battlesphere or SkillType.SummonEvilSpirit ? 3 : countsFirings || skill.Type == SkillType.Rage ? 2 : 1;
+        var figures = skill.Type is SkillType.Battlesphere or SkillType.SummonEvilSpirit ? 3 : countsFirings || skill.Type == SkillType.Rage ? 2 : 1;
         Expect(LastPlaceholder(skill.Des) < figures, skill, $"text {skill.Des} wants more than the {figures} figures of a {skill.Type}");
         // Skills of relics borrow the text, and nobody reads it there.
         Expect(!skill.Valid || !countsFirings || skill.EffectSpeed > 0, skill, "its text counts firings, so EffectSpeed must be above 0");

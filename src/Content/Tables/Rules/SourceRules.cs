@@ -1,5 +1,4 @@
 using System.Reflection;
-using Cfg;
 
 namespace Halvost.Content.Tables;
 

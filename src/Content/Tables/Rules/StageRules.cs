@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Battle;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>Enemies, scenes, the main line and the dungeons.</summary>
@@ -38,7 +35,7 @@ sealed class StageRules : TableRules
             Expect(stage.BossDrops.Count <= 4, stage, "only 4 drops can be shown");
             Expect(stage.Nnumbers.Count == stage.Enemies.Count && stage.Enemies.Count >= 2, stage, "Nnumbers and Enemies must have the same length, 2 or more");
             Expect(stage.WaveNum == stage.Nnumbers.Sum(), stage, "WaveNum must be the sum of Nnumbers, else the leader does not run to the next wave");
-            int width = stage.WaveNum * road.StageEnemyGapX.Max + stage.Nnumbers.Count * road.StageEnemyWaveGapX.Max;
+            var width = stage.WaveNum * road.StageEnemyGapX.Max + stage.Nnumbers.Count * road.StageEnemyWaveGapX.Max;
             Expect(stage.WaveGap > width, stage, $"a wave can be {width} wide, more than WaveGap");
             Expect(stage.Enemies.TrueForAll(l => l.List.Count > 0), stage, "a group has no enemies");
             Expect(stage.BossModel_Ref is not null && stage.BossStats_Ref is not null && stage.EnemyBaseStats_Ref is not null && stage.SceneId_Ref is not null, stage, "boss, stats or scene are missing");
@@ -69,7 +66,7 @@ sealed class StageRules : TableRules
             Shown(level, level.FirstRewards.Count, level.ClearRewardEx.Count, level.StageEffects.Count);
         foreach (var effect in Tables.TbDungeonEffect.DataList)
         {
-            int changes = effect.AttackerEffects.Count > 0 ? effect.AttackerEffects.Count : effect.EnemyEffects.Count;
+            var changes = effect.AttackerEffects.Count > 0 ? effect.AttackerEffects.Count : effect.EnemyEffects.Count;
             Expect(LastPlaceholder(effect.Dsc) < Math.Min(3, changes), effect, $"its text wants more percentages than its {changes} changes give");
         }
 
@@ -85,7 +82,7 @@ sealed class StageRules : TableRules
         Expect(ruins.SceneIds.Count > 0 && ruins.SceneIds.Count == ruins.Drops.Count, ruins, "SceneIds and Drops need an entry for each level");
         Expect(ruins.BuildingModels.Count > 0 && ruins.EnemyModels.Count > 0, ruins, "a list of models is empty");
         Expect(ruins.LimitTime > 0, ruins, "LimitTime must be above 0");
-        for (int level = 0; level < ruins.SceneIds.Count; level++)
+        for (var level = 0; level < ruins.SceneIds.Count; level++)
             Expect(Tables.TbEnemyStats.GetOrDefault(ruins.StartStatsId + level) is not null, ruins, $"level {level + 1} has no enemy stats {ruins.StartStatsId + level}");
     }
 

@@ -1,6 +1,4 @@
-using System.Numerics;
 using System.Text.RegularExpressions;
-using Cfg;
 
 namespace Halvost.Content.Tables;
 
@@ -55,7 +53,7 @@ abstract partial class TableRules
     protected void ExpectNumbered<TRow>(IEnumerable<TRow> rows, Func<TRow, int> number)
         where TRow : TableRecordBase
     {
-        int next = 1;
+        var next = 1;
         foreach (var row in rows)
             Expect(number(row) == next++, row, $"the rows must be numbered from 1 without gaps, this one has {number(row)}");
     }

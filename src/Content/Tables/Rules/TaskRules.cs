@@ -1,6 +1,3 @@
-using Cfg;
-using Cfg.Output;
-
 namespace Halvost.Content.Tables;
 
 /// <summary>Tasks of the main line, ads, income while away.</summary>
@@ -13,7 +10,7 @@ sealed class TaskRules : TableRules
             Expect(Tables.TbAdConfig.GetByAdType(type) is not null, "TbAdConfig", $"{type} has no row");
         foreach (var ad in Tables.TbAdConfig.DataList)
         {
-            bool isSummon = ad.AdType is AdType.ShopEquip or AdType.ShopSkill or AdType.ShopPet;
+            var isSummon = ad.AdType is AdType.ShopEquip or AdType.ShopSkill or AdType.ShopPet;
             Expect(ad.AdRewards.Count >= (isSummon ? 2 : 1), ad, isSummon ? "needs a number for the first view and one for the others" : "AdRewards is empty");
         }
 
@@ -28,7 +25,7 @@ sealed class TaskRules : TableRules
     void CheckTasks()
     {
         ExpectNumbered(Tables.TbAssignment.DataList, task => task.Id);
-        int passed = 0;
+        var passed = 0;
         foreach (var task in Tables.TbAssignment.DataList)
         {
             Expect(task.NumRequire > 0, task, "would be done before it begins");

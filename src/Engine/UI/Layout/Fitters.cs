@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 public enum AspectMode : byte { WidthSetsHeight, HeightSetsWidth, FitInParent, CoverParent }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>What a length may be. Where <see cref="Max"/> is below 0 there is no limit.</summary>

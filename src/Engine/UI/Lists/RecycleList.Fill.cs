@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 // The cells in view. Distances run along the list: down in a vertical one, right in a horizontal one.

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>Hands out and takes back the cells of a list.</summary>

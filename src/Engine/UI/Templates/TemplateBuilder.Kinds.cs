@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Halvost.Engine;
 
 // The engine's own tags. The client registers its own beside them.

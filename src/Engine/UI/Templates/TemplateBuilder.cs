@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>Makes the component of a tag on its node. Called once for each element of a template, before its children exist.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Halvost.Engine;
 
 /// <summary>The bound parts of one instance, in the order of its holder's fields.</summary>

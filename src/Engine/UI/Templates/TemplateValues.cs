@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>The attributes of one element, read as what a component needs. A value that cannot be read names its place.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 // What an input field asks: places of characters and characters at places, in own units.
@@ -37,7 +35,7 @@ public sealed partial class Text
             // The sign that ends a line belongs to it; behind it begins the next.
             if (!last && body.Lines[n + 1].First is var next && next < letters.Length && letters[next].Char <= at) continue;
             if (!last && body.Lines[n + 1].First >= letters.Length && at > letters[line.End].Char) continue;
-            float x = LineStart(line, rect.Width);
+            var x = LineStart(line, rect.Width);
             for (var i = line.First; i < line.End && letters[i].Char < at; i++) x += letters[i].Width * shownSize;
             return new(rect.X + x, rect.Top - LineTop(n) - (line.Ascent + line.Descent) * shownSize, 0, (line.Ascent + line.Descent) * shownSize);
         }

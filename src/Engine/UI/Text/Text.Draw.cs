@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 // Quads. All outlines are drawn before all fills, so that no letter covers its neighbour.

@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Halvost.Engine;
 
 /// <summary>One thing in a line: a rune, or a sprite where <see cref="Sprite"/> is set.</summary>

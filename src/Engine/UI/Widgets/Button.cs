@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>A plain button: it gives way a little while held and calls back when released over itself.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>One of several texts. A tap opens the list, a tap on an option or beside the list closes it.</summary>

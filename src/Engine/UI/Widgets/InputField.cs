@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>A text that the player writes: keys, selection, clipboard, and Chinese and Korean composition in place.</summary>

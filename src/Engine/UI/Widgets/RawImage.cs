@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>A sprite whose picture can be moved inside the rectangle.</summary>

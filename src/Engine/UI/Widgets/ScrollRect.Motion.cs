@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 public partial class ScrollRect : IInitializePotentialDrag, IBeginDrag, IDrag, IEndDrag, IScroll

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 public enum ScrollMovement : byte { Elastic, Clamped, Free }

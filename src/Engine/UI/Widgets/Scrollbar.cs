@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>Shows and moves the place of a <see cref="ScrollRect"/>. 0 is the left or lower end.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>A line through points in own units.</summary>
@@ -25,7 +23,7 @@ public class LineGraphic : Graphic
     {
         if (Points.Count < 2 || Width <= 0) return;
         var curves = Curve ? (Points.Count - 1) / 3 : 0;
-        Span<Vector2> path = curves > 0 ? stackalloc Vector2[Math.Min(curves, 30) * CurveSteps + 1] : stackalloc Vector2[Math.Min(Points.Count, 500)];
+        var path = curves > 0 ? stackalloc Vector2[Math.Min(curves, 30) * CurveSteps + 1] : stackalloc Vector2[Math.Min(Points.Count, 500)];
         var n = 0;
         if (curves > 0) n = Bend(path);
         else

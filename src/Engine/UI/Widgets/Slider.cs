@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>A value between two ends, dragged by its handle or only shown as a bar.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>Plain colour: a white sprite, and strips with a soft edge of one pixel.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvost.Engine;
 
 /// <summary>A hole in the <see cref="HoleMask"/>s of the same parent. It shows nothing itself.</summary>

@@ -1,9 +1,5 @@
 using System.Runtime.CompilerServices;
-using Buf;
-using Cfg;
 using Cfg.Guild;
-using Cfg.Purchase;
-using Halvost.Rules;
 
 namespace Halvost.Server;
 

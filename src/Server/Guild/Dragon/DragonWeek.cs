@@ -1,7 +1,3 @@
-using System.Numerics;
-using Cfg;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 /// <summary>All that somebody has done to dragons in a week, in whatever guild.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Halvost.Rules;
-
 namespace Halvost.Server;
 
 // Each guild has one dragon a week; all members fight the same.

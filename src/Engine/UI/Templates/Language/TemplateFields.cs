@@ -1,5 +1,3 @@
-using System.Collections.Generic;
-
 namespace Halvost.Engine;
 
 /// <summary>One property of a holder: a component, a nested cell's holder, or a list of either.</summary>

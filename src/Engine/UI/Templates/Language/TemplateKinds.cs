@@ -1,5 +1,3 @@
-using System.Collections.Generic;
-
 namespace Halvost.Engine;
 
 /// <summary>The tags that are one component each: what class their field has and what attributes they understand.</summary>

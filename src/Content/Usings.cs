@@ -1,0 +1,12 @@
+global using System.Globalization;
+global using System.Numerics;
+global using Cfg;
+global using Cfg.Battle;
+global using Cfg.Gameplay;
+global using Cfg.Gear;
+global using Cfg.Global;
+global using Cfg.Output;
+global using Cfg.Purchase;
+global using Cfg.Relic;
+global using Halvost.Engine;
+global using Halvost.Rules;

@@ -1,0 +1,11 @@
+global using System.Globalization;
+global using System.Numerics;
+global using Buf;
+global using Cfg;
+global using Cfg.Battle;
+global using Cfg.Global;
+global using Cfg.Output;
+global using Cfg.Purchase;
+global using Google.Protobuf;
+global using Google.Protobuf.Collections;
+global using Halvost.Rules;

@@ -1,0 +1,16 @@
+global using System.Globalization;
+global using System.Numerics;
+global using Buf;
+global using Cfg;
+global using Cfg.Battle;
+global using Cfg.Global;
+global using Cfg.Output;
+global using Cfg.Purchase;
+global using Cfg.Relic;
+global using Halvost.Battle;
+global using Halvost.Engine;
+global using Halvost.Game;
+global using Halvost.Rules;
+global using Halvost.Server;
+global using Halvost.Tests.Battle;
+global using Halvost.UI;
