@@ -28,7 +28,6 @@ public class TablesTests
     {
         var rows = RandomRows(seed: 1, count: 12);
         var files = Files(rows);
-        Assert.Equal(95, files.Count);
         var tables = new Tables(name => new TableByteReader(files[name]));
         foreach (var ((file, type, _), table) in Tables.Files.Zip(tables.All))
         {

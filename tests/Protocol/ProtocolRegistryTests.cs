@@ -8,7 +8,7 @@ public class ProtocolRegistryTests
         [Msg.None, Msg.C2SFirstChargeDailyRewards, Msg.S2CFirstChargeDailyRewards, Msg.C2SStartDragonFight, Msg.S2CStartDragonFight];
 
     static readonly Dictionary<string, MessageDescriptor> Schema =
-        typeof(Msg).Assembly.GetTypes().Where(type => type.Name.EndsWith("Reflection"))
+        typeof(Msg).Assembly.GetTypes().Where(type => type.Name.EndsWith("Reflection") && type != typeof(PacketReflection))
             .Select(type => (FileDescriptor)type.GetProperty("Descriptor")!.GetValue(null)!)
             .SelectMany(file => file.MessageTypes)
             .ToDictionary(message => message.Name);
