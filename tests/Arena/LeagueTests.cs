@@ -276,7 +276,7 @@ public sealed class LeagueTests : IDisposable
         var first = online.Player;
         online.Until(Arena.RequestLeagueRankList());
         online.World.Do(first, call => Contests.Set(call.Player, RankActivity.LeagueRank, 5000));
-        foreach (var key in (string[])["DeviceUId", "AuthKey"]) LocalDataMgr.Inst.SetString(key, key == "AuthKey" ? "" : "another", true);
+        foreach (var key in (string[])["DeviceUId", Constants.AuthKey]) LocalDataMgr.Inst.SetString(key, key == Constants.AuthKey ? "" : "another", true);
         online.Enter();
         Assert.NotEqual(first.Uid, online.Player.Uid);
         Open(online);

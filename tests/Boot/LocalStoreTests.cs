@@ -77,14 +77,14 @@ public class LocalStoreTests
     public void TokensAreNeverStoredInTheClear()
     {
         var store = Restart();
-        store.SetString("AuthKey", "secret-token", isGlobal: true);
+        store.SetString(Constants.AuthKey, "secret-token", isGlobal: true);
         store.Save();
         Assert.DoesNotContain("secret-token", Stored("GlobalData"));
         store = Restart();
-        Assert.Equal("secret-token", store.GetString("AuthKey", "", isGlobal: true));
-        Assert.Equal("", store.GetString("AuthTestKey", "", isGlobal: true));
+        Assert.Equal("secret-token", store.GetString(Constants.AuthKey, "", isGlobal: true));
+        Assert.Equal("", store.GetString(Constants.AuthTestKey, "", isGlobal: true));
         Platform.Keys = new MemoryKeys();
-        Assert.Equal("", store.GetString("AuthKey", "", isGlobal: true));
+        Assert.Equal("", store.GetString(Constants.AuthKey, "", isGlobal: true));
     }
 
     [Theory]

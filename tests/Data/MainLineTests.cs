@@ -73,13 +73,20 @@ public sealed class MainLineTests : IDisposable
         Assert.Equal("1/2", Report(Again));
         Assert.Equal("1/0 loop", Report(Fail));
         Assert.Equal("1/2", Report(Again));
+        // Nobody has seen the boss fall.
+        Assert.Equal("1/2", Report(Pass));
+        Kill(2);
         Assert.Equal("2/0 4", Report(Pass));
         Assert.Equal((1, 4), (Store.Data.MaxMainStageId, Store.GetPropsNum(PropsType.Gem)));
         Assert.Equal("2/0 loop", Report(Fail));
         Assert.Equal("1/0 loop", Report(Fail));
         Assert.Equal("1/2", Report(Again));
+        // His death may have been reported before.
+        Kill(2);
+        Assert.Equal("1/2", Report(PreSettle));
         Assert.Equal("2/0 4", Report(Pass));
         Assert.Equal("2/2", Report(Again));
+        Kill(2);
         Assert.Equal("2/0", Report(Pass));
         Assert.Equal(2, Store.Data.MaxMainStageId);
     }
@@ -194,6 +201,7 @@ public sealed class MainLineTests : IDisposable
         Report(Pass);
         var (_, reply) = online.Until(task.RequestReceive());
         Assert.Equal((2, 0, "1"), (task.AssignmentData.CurId, task.AssignmentData.Progress, Assert.Single(reply!.DropDatas).Num));
+        Kill(2);
         Report(Pass);
         Assert.Equal(1, task.AssignmentData.Progress);
         online.Until(task.RequestReceive());

@@ -185,7 +185,7 @@ public sealed class FarmWorldTests : IDisposable
             Set(own => own.Data.FarmData.LandData[0] = land);
             Wait(14);
             if (isCut) online.Skip(0.02);
-            BattleRecord[] won = [Hit(BattleRoleType.Pet, 1, "500", -13), Hit(BattleRoleType.Enemy, Guard(thief), "-3", -1)];
+            BattleRecord[] won = [Hit(BattleRoleType.Leader, 1, "500", -13), Hit(BattleRoleType.Enemy, Guard(thief), "-3", -1)];
             Assert.NotEqual(ErrorCode.None, Send([won[0]]).Error);
             Assert.NotEqual(ErrorCode.None, Send([]).Error);
             Assert.NotEqual(ErrorCode.None, Ask<S2CDeportationForSelf>(new C2SDeportationForSelf { DeportationPlayer = 0, LandId = 1, Records = { won } }).Error);

@@ -35,7 +35,7 @@ public sealed class GuildRightsTests : IDisposable
     int Switch(string device)
     {
         LocalDataMgr.Inst.SetString("DeviceUId", device, true);
-        LocalDataMgr.Inst.SetString("AuthKey", "", true);
+        LocalDataMgr.Inst.SetString(Constants.AuthKey, "", true);
         Begin();
         return online.Player.Uid;
     }

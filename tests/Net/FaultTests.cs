@@ -35,7 +35,7 @@ public sealed class FaultTests : IDisposable
         online.Enter();
         var auth = ServicesMgr.GetAuth();
         Assert.NotEqual("", auth);
-        LocalDataMgr.Inst.SetString("AuthKey", "of another world", true);
+        LocalDataMgr.Inst.SetString(Constants.AuthKey, "of another world", true);
         Assert.False(online.Until(ServicesMgr.Inst.Login(false, true)));
         Assert.Equal(("", 1), (ServicesMgr.GetAuth(), online.Quits));
         Assert.Equal(["quit"], online.Dialogs);

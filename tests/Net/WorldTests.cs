@@ -38,6 +38,7 @@ public sealed class WorldTests
         Assert.True(DataMgr.Inst.GetUsingEquipmentLevel(EquipmentType.Weapon) > 0);
         Assert.Equal(online.Player.Data.RoleData.UsingRoleId, online.Player.Data.PlayerData.BaseData.LeaderId);
         Assert.All(online.Player.Data.PropsData.Props.Keys, id => Assert.NotNull(TableMgr.Tables.TbProps.GetOrDefault(id)));
+        Assert.True(online.Until(Gm(GmCmdType.JumpStage, $"{TableMgr.Tables.TbMainStage.DataList[^1].Id}", "armed")).Ok);
     }
 
     public static string ContentFolder()
@@ -153,7 +154,7 @@ public sealed class WorldTests
     {
         using var online = new Online();
         online.Enter();
-        foreach (var bad in new[] { "", "  ", "<b>x</b>", "a\nb", "1234567890123", new string('\u0301', 100) })
+        foreach (var bad in new[] { "", "  ", "<b>x</b>", "a\nb", "1234567890123", new string('\u0301', 100), "\u200B\u2060", "\u3164" })
             Assert.Equal(ErrorCode.InvalidWords, online.Until(Rename(bad)).Error);
         Assert.Equal("勇者", online.Until(Rename(" 勇者 ")).Reply!.BaseData.NickName);
         Assert.Equal(ErrorCode.PropsNotEnough, online.Until(Rename("Hero")).Error);
@@ -188,6 +189,27 @@ public sealed class WorldTests
         Assert.True(online.Until(online.Earn()).Ok);
         Assert.Equal((7, day + 2), (StageService.Inst.StageData.CurMainStageId, online.World.Clock.Day));
         Assert.Equal(65, online.Items[Online.Coin]);
+    }
+
+    [Fact]
+    public void ANumberIsGoodForOneRequestOnly()
+    {
+        var faults = new List<string>();
+        using var online = new Online(new() { Fault = faults.Add });
+        online.Enter();
+        online.Until(online.Earn());
+        var used = online.Wire.Seen.Last(frame => frame.Id == Msg.C2SReceiveDaily7).Guid;
+        online.Enter();
+        var answer = ErrorCode.None;
+        online.Wire.Rule = frame =>
+        {
+            if (frame.Id == Msg.S2CShopBuy) answer = S2CPacket.Parser.ParseFrom(frame.Bytes[10..]).Error;
+            else online.Wire.Forward(frame.Id != Msg.C2SShopBuy ? frame : frame with { Bytes = Proxy.Frame(frame.Id, new C2SPacket { Guid = used, MsgId = (int)frame.Id, Data = new C2SShopBuy { Id = 1 }.ToByteString() }) });
+        };
+        online.Trade();
+        online.Until(() => answer == ErrorCode.Error);
+        Assert.Empty(faults);
+        Assert.Equal(0, online.Player.Bag.Count(Online.Stone));
     }
 
     [Fact]

@@ -118,6 +118,8 @@ public sealed class DreamTests
     public void AVeryLongLogKeepsTheDamage()
     {
         using var visit = Begin();
+        // To the world he is as strong as that.
+        visit.Field.World.Do(visit.Player, call => call.World.Population.Arm(call.Player, 100));
         BigInteger all = 0;
         // Each blow fells him.
         for (var i = 0; i < 3000; i++)
@@ -150,6 +152,8 @@ public sealed class DreamTests
         Assert.False(Settle(3, 2999), "more lives than the damage takes");
         Assert.False(Settle(int.MaxValue, 1_000_000), "the same");
         Assert.False(Settle(-1, 100), "no such level");
+        Assert.False(Settle(0, BigInteger.Pow(10, 100)), "more than anybody does");
+        Assert.False(Settle(0, BigInteger.Pow(10, 2000)), "too long to be read");
         Change(GiveCard);
         Change(player => player.Data.StageData.StagePassNumDaily[(int)StageType.Trait] = 2);
         Assert.False(Settle(0, 0, isSweep: true), "no record");

@@ -12,7 +12,7 @@ public sealed class LocalDataMgr : Singleton<LocalDataMgr>
     const string globalDataKey = "GlobalData", folder = "local";
 
     // Credentials: encrypted in the document.
-    static readonly string[] secretKeys = ["AuthKey", "AuthTestKey"];
+    static readonly string[] secretKeys = [Constants.AuthKey, Constants.AuthTestKey];
 
     readonly RepeatTimer saveTimer = new(0, 0.5);
     LocalData globalData { get => field ??= Load(globalDataKey); set; }

@@ -5,8 +5,6 @@ namespace Halvost.Game;
 /// <summary>Logs in to the account and to a server, the first time and after every lost connection.</summary>
 public sealed partial class ServicesMgr : Singleton<ServicesMgr>
 {
-    const string authKey = "AuthKey", authTestKey = "AuthTestKey";
-
     int loggedInOn = -1, enteredServer;
 
     /// <summary>The reply of the last successful account login.</summary>
@@ -35,7 +33,7 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
                 // The server has spoken: keeping the credential would end every later start in the same way.
                 if (!isReConnect || LoginData is not null)
                 {
-                    LocalDataMgr.Inst.DeleteKey(authKey, true);
+                    LocalDataMgr.Inst.DeleteKey(Constants.AuthKey, true);
                     LocalDataMgr.Inst.Save();
                 }
                 await Confirm(L10nHelper.Text(20201), L10nHelper.Text(20203));
@@ -124,13 +122,13 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
         LoginData = reply;
         loggedInOn = NetworkMgr.Inst.ConnectionSerial;
         TimeMgr.Inst.InitServerTime(reply.LoginData.ServerTime);
-        LocalDataMgr.Inst.SetString(authKey, reply.LoginData.Auth, true);
+        LocalDataMgr.Inst.SetString(Constants.AuthKey, reply.LoginData.Auth, true);
         LocalDataMgr.Inst.Save();
     }
 
-    public static string GetAuth() => LocalDataMgr.Inst.GetString(authTestKey, "", true) is { Length: > 0 } test
+    public static string GetAuth() => LocalDataMgr.Inst.GetString(Constants.AuthTestKey, "", true) is { Length: > 0 } test
         ? test
-        : LocalDataMgr.Inst.GetString(authKey, "", true);
+        : LocalDataMgr.Inst.GetString(Constants.AuthKey, "", true);
 
     public Task<Result<S2CServerInfos>> RequestServerInfos() => NetworkMgr.Inst.RequestDirect<S2CServerInfos>(new C2SServerInfos());
 

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Halvost.Rules;
 
 /// <summary>What a player may call himself.</summary>
@@ -17,6 +19,10 @@ public static class NickName
         foreach (var c in name)
             if (c is '<' or '>' or '{' or '}' || char.IsControl(c) || CharUnicodeInfo.GetUnicodeCategory(c) is UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator or UnicodeCategory.PrivateUse)
                 return null;
-        return name;
+        return name.EnumerateRunes().Any(IsSeen) ? name : null;
     }
+
+    /// <summary>Some letters are as empty as a blank.</summary>
+    static bool IsSeen(Rune rune) => rune.Value is not (0x115F or 0x1160 or 0x2800 or 0x3164 or 0xFFA0)
+        && Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Format or UnicodeCategory.SpaceSeparator or UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.OtherNotAssigned);
 }

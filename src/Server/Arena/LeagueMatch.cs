@@ -38,6 +38,6 @@ sealed class LeagueSettleRankMatch : Handler<C2SLeagueSettleRankMatch, S2CLeague
     {
         var common = TableMgr.Tables.TbCommon.Data;
         return now - duel.Time >= common.ArenaBattleTime / Math.Max(1, common.SpeedUpRatio2)
-            || request.Records.Any(record => record.Target is { Type: BattleRoleType.Leader } target && target.Id == duel.LeaderId && target.NewHp is ['-', ..] or "0");
+            || request.Records.Any(record => record.Target is { Type: BattleRoleType.Leader } target && target.Id == duel.LeaderId && FightLog.IsDead(target));
     }
 }

@@ -31,7 +31,11 @@ public sealed partial class World
         }
         try
         {
-            if (handler.Needs == Standing.Player && link.Player!.Answers.Find(packet.Guid) is { } known) Repeat(link, handler, known);
+            if (handler.Needs == Standing.Player && link.Player!.Answers.Find(packet.Guid) is { } known)
+            {
+                if (known.MsgId != (int)ProtocolRegistry.ReplyOf(id)) throw new Refusal(ErrorCode.Error, $"its number belongs to {(Msg)known.MsgId}");
+                Repeat(link, handler, known);
+            }
             else Answer(link, packet, handler, ProtocolRegistry.Parse(id, packet.Data.Span));
         }
         catch (Refusal refusal)

@@ -50,13 +50,11 @@ static class Duels
     {
         var longest = TableMgr.Tables.TbCommon.Data.DeportationTime;
         Call.Require(log.Count > 0 && log.All(line => line.Target is not null), reason: "no duel");
-        Call.Require(log[^1].Target is { Type: BattleRoleType.Enemy } last && last.Id == pet && IsDead(last) && log.Count(line => IsDead(line.Target)) == 1, reason: "the duel was not won");
+        Call.Require(log[^1].Target is { Type: BattleRoleType.Enemy } last && last.Id == pet && FightLog.IsDead(last) && log.Count(line => FightLog.IsDead(line.Target)) == 1, reason: "the duel was not won");
         var (began, ended) = FightLog.TimesOf(call, log, longest);
         Call.Require(ended - began <= longest + drift && ended <= call.Now + drift, reason: "the duel was too long");
         return (began, ended);
     }
-
-    static bool IsDead(BattleRole role) => role.NewHp is "0" or ['-', ..];
 }
 
 sealed class DeportationForSelf : FarmHandler<C2SDeportationForSelf, S2CDeportationForSelf>

@@ -23,7 +23,9 @@ public sealed partial class Citizen
     internal void Arm(Player player, int stage)
     {
         foreach (var feature in Registry.Features) feature.Refresh(player);
-        Grow(player.Data, ServerPace.DaysTo(stage / (double)All.TbMainStage.DataList.Count));
+        // Nobody who pays nothing ever comes to the last stages.
+        const double longest = 365;
+        Grow(player.Data, Math.Min(longest, ServerPace.DaysTo(stage / (double)All.TbMainStage.DataList.Count)));
         foreach (var (type, packet) in player.Data.CombineData.Packets) player.Own.Worn[type] = packet.Cells[packet.UsingIndex];
     }
 

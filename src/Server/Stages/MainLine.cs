@@ -26,7 +26,7 @@ sealed class MainLine(Player player)
     {
         var kills = new List<(int, int)>();
         foreach (var record in records)
-            if (record.Target is { Type: BattleRoleType.Enemy } enemy && BigInteger.TryParse(enemy.NewHp, out var hp) && hp.Sign <= 0)
+            if (record.Target is { Type: BattleRoleType.Enemy } enemy && FightLog.IsDead(enemy))
                 kills.Add((record.Frame, enemy.Index));
         return kills;
     }
@@ -51,7 +51,8 @@ sealed class MainLine(Player player)
         var isHere = verify.StageId == data.CurMainStageId && verify.WaveIndex == data.CurMainStageWaveIndex;
         switch (verify.VerifyType)
         {
-            case StageVerifyType.StageVerifyPass when isHere: Pass(drops, random); break;
+            // Of a wave the log may lack some; a boss counts only when he has fallen.
+            case StageVerifyType.StageVerifyPass when isHere && (!IsBoss || paid.Count > 0): Pass(drops, random); break;
             case StageVerifyType.StageVerifyFail when isHere: Fail(); break;
             case StageVerifyType.StageVerifyRechallenge: At(data.CurMainStageId, Stage.WaveCount, loop: false); break;
         }

@@ -39,17 +39,13 @@ sealed class SettleDungeon : Handler<C2SSettleDungeon, S2CSettleDungeon>
     static void Rank(Player player, int level, BigInteger damage)
     {
         Call.Require(DreamRun.CanReach(level, damage), reason: $"level {level} takes more than {damage}");
+        Call.Require(damage <= FightLog.MostOf(player, TableMgr.Tables.TbTraitStage.Data.LimitTime), reason: $"{damage} is more than he can do");
         var stages = player.Data.StageData;
         stages.TraitStageMaxDamage = Bag.Text(BigInteger.Max(damage, stages.TraitStageMaxDamage.Length > 0 ? Bag.Parse(stages.TraitStageMaxDamage) : 0));
         Contests.Reach(player, RankActivity.TraitDamageRank, damage);
     }
 
-    /// <summary>What the enemy has lost, by the log.</summary>
-    static BigInteger Damage(IEnumerable<StageVerifyData> log)
-    {
-        var damage = BigInteger.Zero;
-        foreach (var record in log.Where(part => part.StageType == (int)StageType.Trait).SelectMany(part => part.Records))
-            if (record.Target is { Type: BattleRoleType.Enemy } && BigInteger.TryParse(record.DeltaValue, out var change) && change.Sign < 0) damage -= change;
-        return damage;
-    }
+    /// <summary>What the enemy has lost, by the log. What he recovers takes nothing from it.</summary>
+    static BigInteger Damage(IEnumerable<StageVerifyData> log) => log.Where(part => part.StageType == (int)StageType.Trait).SelectMany(part => part.Records)
+        .Aggregate(BigInteger.Zero, (sum, record) => sum + BigInteger.Max(0, -FightLog.Change(record)));
 }

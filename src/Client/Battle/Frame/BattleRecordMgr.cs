@@ -34,8 +34,8 @@ public sealed partial class BattleRecordMgr : Singleton<BattleRecordMgr>
 
     public static BattleRoleType GetRoleType(Unit? role) => role switch
     {
-        Leader => BattleRoleType.Leader,
-        Pet or FarmPet { IsPlayer: true } => BattleRoleType.Pet,
+        Leader or FarmPet { IsPlayer: true } => BattleRoleType.Leader,
+        Pet => BattleRoleType.Pet,
         _ => BattleRoleType.Enemy,
     };
 

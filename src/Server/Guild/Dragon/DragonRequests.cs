@@ -15,9 +15,6 @@ sealed class GetDragon : Handler<C2SGetDragonFightData, S2CGetDragonFightData>
 /// <summary>A fight is over. Its log tells what the dragon has lost.</summary>
 sealed class SettleDragonFight : Handler<C2SSettleDragonFight, S2CSettleDragonFight>
 {
-    /// <summary>So many times the usual damage nobody does, however well his skills go together.</summary>
-    const int beyondAll = 100;
-
     protected override S2CSettleDragonFight Answer(Call call, C2SSettleDragonFight request)
     {
         var (player, guilds) = (call.Player, call.Guilds());
@@ -27,8 +24,8 @@ sealed class SettleDragonFight : Handler<C2SSettleDragonFight, S2CSettleDragonFi
         if (own.Fights < config.FreeFightNum + More(player, 0) + More(player, 2)) own.Fights++;
         else player.Bag.Pay(PropsType.DragonBall, 1);
 
-        var damage = DamageOf(request.Records);
-        Call.Require(damage <= MostOf(player), reason: $"{damage} is more than he can do");
+        var damage = BigInteger.Max(0, -request.Records.Aggregate(BigInteger.Zero, (sum, record) => sum + FightLog.Change(record)));
+        Call.Require(damage <= FightLog.MostOf(player, config.LimitTime), reason: $"{damage} is more than he can do");
         // A fight that began with the last week's dragon does nothing to the new one.
         if (FightLog.TimesOf(call, request.Records, config.LimitTime).Began >= dragon.Week)
         {
@@ -48,20 +45,6 @@ sealed class SettleDragonFight : Handler<C2SSettleDragonFight, S2CSettleDragonFi
     }
 
     static int More(Player player, int pack) => ShopLimits.BuyCount(player.Data.ShopData, TableMgr.Tables.TbShopItem.Get(TableMgr.Tables.TbDragonFight.Data.PackIds[pack])) > 0 ? 1 : 0;
-
-    static BigInteger DamageOf(IEnumerable<BattleRecord> log)
-    {
-        var damage = BigInteger.Zero;
-        foreach (var record in log)
-            if (record.Target is { Type: BattleRoleType.Enemy } && BigInteger.TryParse(record.DeltaValue, out var change)) damage -= change;
-        return BigInteger.Max(0, damage);
-    }
-
-    static BigInteger MostOf(Player player)
-    {
-        var stats = player.Stats();
-        return beyondAll * BigInteger.Max(Citizen.DamageOf(stats), stats.FinalValue(StatsType.ATK) * TableMgr.Tables.TbDragonFight.Data.LimitTime);
-    }
 }
 
 sealed class ReceiveDragonPass : Handler<C2SReceiveDragonFightPass, S2CReceiveDragonFightPass>
