@@ -31,7 +31,7 @@ public sealed class EnhanceTests : IDisposable
     static BigInteger Price(int from, int to) => Enumerable.Range(from, to - from).Aggregate(BigInteger.Zero, (sum, level) => sum + Row.Stats[level][0].Cost);
 
     /// <summary>A refused request goes back to what was saved last.</summary>
-    void Save() => table.Field.World.Do(Player, call => call.Also(Player));
+    void Save() => table.Field.World.Do(Player, _ => { });
 
     void Open()
     {

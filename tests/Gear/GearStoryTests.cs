@@ -14,7 +14,7 @@ public sealed class GearStoryTests(ITestOutputHelper output) : ByHand("gear-stor
         var player = game.World.Links.Single(link => link.Player is not null).Player!;
         game.World.Do(player, call =>
         {
-            var data = call.Also(player).Data;
+            var data = call.Player.Data;
             (data.StageData.MaxPassedStageIds[(int)StageType.Main], data.StageData.CurMainStageId) = (stage, stage + 1);
             data.AssignmentData = new() { CurId = task };
             var done = data.PlayerData.GuideData.DoneGuides;

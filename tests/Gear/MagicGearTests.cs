@@ -18,7 +18,7 @@ public sealed class MagicGearTests : IDisposable
     {
         foreach (var system in systems)
         {
-            table.Field.World.Do(Player, call => call.Also(Player).Data.SystemUnlockData.UnlockedSystems.Add((int)system));
+            table.Field.World.Do(Player, call => call.Player.Data.SystemUnlockData.UnlockedSystems.Add((int)system));
             SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems.Add((int)system);
         }
     }
@@ -27,7 +27,7 @@ public sealed class MagicGearTests : IDisposable
     void Give(PropsType kind, int id, int copies)
     {
         var item = Bag.IdOf(kind, id);
-        table.Field.World.Do(Player, call => call.Also(Player).Bag.Add(item, copies));
+        table.Field.World.Do(Player, call => call.Player.Bag.Add(item, copies));
         HandleDeltaEvent.Send([Bag.Delta(item, copies)]);
         table.Field.Step(2);
     }

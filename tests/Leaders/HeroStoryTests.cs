@@ -31,7 +31,7 @@ public sealed class HeroStoryTests() : ByHand("hero-story")
         using (var game = Start(new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc)))
         {
             var player = game.World.Links.Single(link => link.Player is not null).Player!;
-            game.World.Do(player, call => Prepare(call.Also(player)));
+            game.World.Do(player, call => Prepare(call.Player));
             game.Close(() => { });
             now = game.Now;
         }

@@ -30,7 +30,7 @@ public sealed class LeaderTests : IDisposable
 
     void Unlock(SystemUnLockType system)
     {
-        table.Field.World.Do(Player, call => call.Also(Player).Data.SystemUnlockData.UnlockedSystems.Add((int)system));
+        table.Field.World.Do(Player, call => call.Player.Data.SystemUnlockData.UnlockedSystems.Add((int)system));
         SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems.Add((int)system);
         SystemUnLockChange.SendEventMessage(system);
     }
@@ -39,14 +39,14 @@ public sealed class LeaderTests : IDisposable
     void Give(PropsType type, int count, int index = 0)
     {
         var id = Bag.IdOf(type, index);
-        table.Field.World.Do(Player, call => call.Also(Player).Bag.Add(id, count - Player.Bag.Count(id)));
+        table.Field.World.Do(Player, call => call.Player.Bag.Add(id, count - Player.Bag.Count(id)));
         HandleDeltaEvent.Send([Bag.Delta(id, count - DataMgr.Inst.GetPropsNum(id))]);
         table.Field.Step(2);
     }
 
     void Raise(int leader, int level, int star)
     {
-        table.Field.World.Do(Player, call => call.Also(Player).Data.RoleData.RolesDetail[leader] = new() { Id = leader, Level = level, Star = star });
+        table.Field.World.Do(Player, call => call.Player.Data.RoleData.RolesDetail[leader] = new() { Id = leader, Level = level, Star = star });
         Ours.RolesDetail[leader] = new() { Id = leader, Level = level, Star = star };
         DataMgr.Inst.RefreshLeaderOwnEffectStats();
     }

@@ -154,11 +154,7 @@ sealed class Online : IDisposable
 
 sealed class Earn : Handler<C2SReceiveDaily7, S2CReceiveDaily7>
 {
-    protected override S2CReceiveDaily7 Answer(Call call, C2SReceiveDaily7 request)
-    {
-        call.Player.Bag.Add(Online.Coin, 5);
-        return new() { DropDatas = { call.Player.Bag.Gains } };
-    }
+    protected override S2CReceiveDaily7 Answer(Call call, C2SReceiveDaily7 request) => new() { DropDatas = { call.Player.Bag.Add(Online.Coin, 5).Gains } };
 }
 
 sealed class Trade : Handler<C2SShopBuy, S2CShopBuy>
@@ -166,10 +162,9 @@ sealed class Trade : Handler<C2SShopBuy, S2CShopBuy>
     protected override S2CShopBuy Answer(Call call, C2SShopBuy request)
     {
         var bag = call.Player.Bag;
-        bag.Add(Online.Stone, 2);
-        bag.Pay(Online.Coin, 7);
+        var (got, paid) = (bag.Add(Online.Stone, 2), bag.Pay(Online.Coin, 7));
         var bought = call.Player.Data.ShopData.Shops;
         bought[request.Id] = bought.GetValueOrDefault(request.Id) + 1;
-        return new() { DropDatas = { bag.Gains }, CostDatas = { bag.Costs }, ShopData = call.Player.Data.ShopData.Clone() };
+        return new() { DropDatas = { got.Gains }, CostDatas = { paid.Costs }, ShopData = call.Player.Data.ShopData.Clone() };
     }
 }

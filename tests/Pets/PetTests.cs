@@ -83,7 +83,7 @@ public sealed class PetTests : IDisposable
     public async Task AClosedSystemTakesNoRequests()
     {
         table.Give(0, 50);
-        table.Field.World.Do(table.Player, call => call.Also(table.Player).Data.SystemUnlockData.UnlockedSystems.Remove((int)SystemUnLockType.Pet));
+        table.Field.World.Do(table.Player, call => call.Player.Data.SystemUnlockData.UnlockedSystems.Remove((int)SystemUnLockType.Pet));
         var (use, raise) = (PetService.Inst.RequestUsingPetUpdate([table.Listed[0].Id, 0, 0, 0, 0]), PetService.Inst.RequestPetUpgrade(0));
         table.Field.Until(() => raise.IsCompleted);
         Assert.False((await use).Ok || (await raise).Ok);

@@ -15,7 +15,7 @@ public sealed class RelicTests : IDisposable
     void Give(RelicType type, int level)
     {
         var item = Bag.IdOf(PropsType.Relic, Id(type));
-        field.World.Do(field.Player, call => call.Also(field.Player).Bag.Add(item, level));
+        field.World.Do(field.Player, call => call.Player.Bag.Add(item, level));
         HandleDeltaEvent.Send([Bag.Delta(item, level)]);
     }
 

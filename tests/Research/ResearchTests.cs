@@ -26,13 +26,13 @@ public sealed class ResearchTests : IDisposable
     /// <summary>Changes the world's record, which a new login brings to the game.</summary>
     void Change(Action<S2CServerLogin> change)
     {
-        table.Field.World.Do(Player, call => change(call.Also(Player).Data));
+        table.Field.World.Do(Player, call => change(call.Player.Data));
         table.Field.LogIn();
     }
 
     void Give(PropsType item, int count)
     {
-        table.Field.World.Do(Player, call => call.Also(Player).Bag.Add(item, count));
+        table.Field.World.Do(Player, call => call.Player.Bag.Add(item, count));
         table.Field.LogIn();
     }
 

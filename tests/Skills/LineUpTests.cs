@@ -19,7 +19,7 @@ public sealed class LineUpTests : IDisposable
         var (weapon, armor) = (row.MWRec + 1, row.MARec + 1);
         table.Field.World.Do(Player, call =>
         {
-            var data = call.Also(Player).Data;
+            var data = call.Player.Data;
             foreach (var system in (SystemUnLockType[])[SystemUnLockType.Skill, SystemUnLockType.Pet, SystemUnLockType.Weapon, SystemUnLockType.Armor]) data.SystemUnlockData.UnlockedSystems.Add((int)system);
             foreach (var id in (int[])[.. others, row.SkillRec[1], row.SkillRec[3]]) data.SkillData.SkillsLevel[id] = 1;
             data.SkillData.SkillSiteCount = 3;

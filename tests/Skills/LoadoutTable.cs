@@ -18,7 +18,7 @@ sealed class LoadoutTable : IDisposable
         Listed = Loadout.Listed;
         Field.World.Do(Player, call =>
         {
-            call.Also(Player).Data.SystemUnlockData.UnlockedSystems.Add((int)system);
+            call.Player.Data.SystemUnlockData.UnlockedSystems.Add((int)system);
             Player.Data.SkillData.SkillSiteCount = Player.Data.PetData.PetSiteCount = 2;
         });
         SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems.Add((int)system);
@@ -40,7 +40,7 @@ sealed class LoadoutTable : IDisposable
     public void Give(int index, int copies)
     {
         var id = Bag.IdOf(Loadout.Type, Listed[index].Id);
-        Field.World.Do(Player, call => call.Also(Player).Bag.Add(id, copies));
+        Field.World.Do(Player, call => call.Player.Bag.Add(id, copies));
         HandleDeltaEvent.Send([Bag.Delta(id, copies)]);
         Field.Step(2);
     }

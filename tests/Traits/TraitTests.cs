@@ -100,10 +100,10 @@ public sealed class TraitTests
             var (bag, list) = (call.Player.Bag, call.Player.Data.TraitData.Info[request.Type]);
             Refusals += bag.Count((PropsType)request.Type) == RefusesAt ? 1 : 0;
             Call.Require(bag.Count((PropsType)request.Type) != RefusesAt);
-            bag.Pay((PropsType)request.Type, 10);
+            var paid = bag.Pay((PropsType)request.Type, 10);
             list.EntryInfo.Clear();
             list.EntryInfo.Add(Line(1, bag.Count((PropsType)request.Type) == 70 ? Precious : 0, false));
-            return new() { TraitInfo = list, CostDatas = { bag.Costs } };
+            return new() { TraitInfo = list, CostDatas = { paid.Costs } };
         }
     }
 

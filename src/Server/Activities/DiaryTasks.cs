@@ -71,6 +71,7 @@ sealed class ReceiveDiary7Assignment : Handler<C2SReceiveDiary7Assignment, S2CRe
     protected override S2CReceiveDiary7Assignment Answer(Call call, C2SReceiveDiary7Assignment request)
     {
         var (player, data, reply) = (call.Player, call.Player.Data.Diary7Data, new S2CReceiveDiary7Assignment());
+        var got = new Receipt();
         foreach (var id in request.Ids.Distinct())
         {
             var task = TableMgr.Tables.TbAssignmentDiary.GetOrDefault(id) ?? throw new Refusal(ErrorCode.Error, $"the diary has no task {id}");
@@ -79,9 +80,9 @@ sealed class ReceiveDiary7Assignment : Handler<C2SReceiveDiary7Assignment, S2CRe
             Call.Require(data.ProgressMap.GetValueOrDefault(id) >= task.NumRequire, ErrorCode.TaskProgressLimit);
             data.ReceiveAssignmentIds.Add(id);
             reply.ReceiveAssignmentIds.Add(id);
-            player.Bag.Add(task.Reward.Id, task.Reward.Num);
+            got.Add(player.Bag.Add(task.Reward.Id, task.Reward.Num));
         }
-        reply.DropDatas.Add(player.Bag.Gains);
+        reply.DropDatas.Add(got.Gains);
         return reply;
     }
 
@@ -103,7 +104,6 @@ sealed class ReceiveDiary7ExtraReward : Handler<C2SReceiveDiary7ExtraReward, S2C
         Call.Require(!data.ReceiveExtraRewardIds.Contains(extra.Id), ErrorCode.RewardReceived);
         Call.Require(data.ReceiveAssignmentIds.Count >= extra.Progress, ErrorCode.TaskProgressLimit);
         data.ReceiveExtraRewardIds.Add(extra.Id);
-        player.Bag.Add(extra.Reward.Id, extra.Reward.Num);
-        return new() { ReceiveExtraRewardIds = { data.ReceiveExtraRewardIds }, DropDatas = { player.Bag.Gains } };
+        return new() { ReceiveExtraRewardIds = { data.ReceiveExtraRewardIds }, DropDatas = { player.Bag.Add(extra.Reward.Id, extra.Reward.Num).Gains } };
     }
 }

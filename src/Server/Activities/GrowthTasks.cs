@@ -35,6 +35,7 @@ sealed class ReceiveMoxiGrowUp : Handler<C2SReceiveMoxiGrowUp, S2CReceiveMoxiGro
     {
         var (player, data) = (call.Player, call.Player.Data.MoxiGrowUpData);
         Call.Require(player.IsOpen(SystemUnLockType.MoxiGrowUp), reason: "the path of growth is not open");
+        var got = new Receipt();
         foreach (var id in request.Id.Distinct())
         {
             var step = TableMgr.Tables.TbAssignmentGrowUp.GetOrDefault(id) ?? throw new Refusal(ErrorCode.Error, $"there is no step {id}");
@@ -42,8 +43,8 @@ sealed class ReceiveMoxiGrowUp : Handler<C2SReceiveMoxiGrowUp, S2CReceiveMoxiGro
             Call.Require(id == data.ReceiveIds.DefaultIfEmpty().Max() + 1, reason: $"step {id} is not the next one");
             Call.Require(data.ProgressMap.GetValueOrDefault(id) >= step.NumRequire, ErrorCode.TaskProgressLimit);
             data.ReceiveIds.Add(id);
-            player.Bag.Add(step.Reward.DropsId, step.Reward.Num);
+            got.Add(player.Bag.Add(step.Reward.DropsId, step.Reward.Num));
         }
-        return new() { ReceiveIds = { data.ReceiveIds }, DropDatas = { player.Bag.Gains } };
+        return new() { ReceiveIds = { data.ReceiveIds }, DropDatas = { got.Gains } };
     }
 }

@@ -34,11 +34,10 @@ sealed class ReceiveTotalRechargeFreeItem : Handler<C2SReceiveTotalRechargeFreeI
 {
     protected override S2CReceiveTotalRechargeFreeItem Answer(Call call, C2SReceiveTotalRechargeFreeItem request)
     {
-        var (bag, data, gift) = (call.Player.Bag, PurchaseRewards.RequireRunning(call.Player), TableMgr.Tables.TbTotalChargeRewards.Data.FreeItem);
+        var (data, gift) = (PurchaseRewards.RequireRunning(call.Player), TableMgr.Tables.TbTotalChargeRewards.Data.FreeItem);
         Call.Require(!data.GotDailyFreeItem, ErrorCode.RewardReceived);
         data.GotDailyFreeItem = true;
-        bag.Add(gift.Id, gift.Num);
-        return new() { DropDatas = { bag.Gains } };
+        return new() { DropDatas = { call.Player.Bag.Add(gift.Id, gift.Num).Gains } };
     }
 }
 
@@ -52,7 +51,6 @@ sealed class ReceiveTotalRechargeReward : Handler<C2SReceiveTotalRechargeReward,
         Call.Require(!data.ReceivedRewards.Contains(request.RechargeNum), ErrorCode.RewardReceived);
         Call.Require(ShopLimits.TotalPaid(player.Data.ShopData) >= request.RechargeNum, ErrorCode.TaskProgressLimit);
         data.ReceivedRewards.Add(request.RechargeNum);
-        foreach (var reward in rewards) player.Bag.Add(reward.Id, reward.Num);
-        return new() { DropDatas = { player.Bag.Gains } };
+        return new() { DropDatas = { player.Bag.Add(rewards).Gains } };
     }
 }

@@ -48,11 +48,11 @@ sealed class ReceiveBattleBlessings : Handler<C2SReceiveBattleBlessings, S2CRece
         var blessing = data.BuffData[request.Type];
         Call.Require(blessing.Time <= player.Now, reason: "that blessing still works");
         var isFree = BlessingPasses.IsFree(shop, blessing.DayCnt);
-        if (!isFree) player.Bag.Pay(TableMgr.Tables.TbCommon.Data.AdBuffProp.Id, BlessingPasses.Price(shop));
+        var paid = isFree ? new Receipt() : player.Bag.Pay(TableMgr.Tables.TbCommon.Data.AdBuffProp.Id, BlessingPasses.Price(shop));
         blessing.Time = (int)player.Now + BlessingPasses.Duration(shop, TableMgr.Tables.TbAdConfig.GetByAdType((AdType)request.Type)!, isFree);
         blessing.DayCnt++;
         blessing.TotalCnt += BlessingPasses.Exp(shop);
         player.Did(TaskActionType.ReceiveBlessings);
-        return new() { BattleBlessingData = data, CostDatas = { player.Bag.Costs } };
+        return new() { BattleBlessingData = data, CostDatas = { paid.Costs } };
     }
 }

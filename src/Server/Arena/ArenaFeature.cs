@@ -20,7 +20,7 @@ sealed class ArenaFeature : Feature
 
     public override void Tick(Player player)
     {
-        if (League.IsDue(player)) player.World.Do(player, call => _ = call.Player);
+        if (League.IsDue(player)) player.World.BringUpToDate(player);
     }
 
     // ---- tickets ----
@@ -31,16 +31,16 @@ sealed class ArenaFeature : Feature
     {
         if (!HasTickets(player)) return;
         var (arena, shop, bag, common) = (player.Own.Arena, player.Data.ShopData, player.Bag, TableMgr.Tables.TbCommon.Data);
-        bag.Begin();
-        if (!arena.HadFirstTickets) bag.Add([common.ArenaRandInitProp]);
+        var got = new Receipt();
+        if (!arena.HadFirstTickets) got.Add(bag.Add([common.ArenaRandInitProp]));
         else
         {
             var missing = common.ArenaRandMaxProp.Num + ArenaGifts.MoreTickets(shop, call.Now) - bag.Count(common.ArenaRandMaxProp.Id);
-            if (missing.Sign > 0) bag.Add(common.ArenaRandMaxProp.Id, missing);
-            bag.Add(PropsType.AssignRoll, ArenaGifts.Letters(shop, call.Now));
+            if (missing.Sign > 0) got.Add(bag.Add(common.ArenaRandMaxProp.Id, missing));
+            got.Add(bag.Add(PropsType.AssignRoll, ArenaGifts.Letters(shop, call.Now)));
         }
         (arena.HadFirstTickets, arena.HasNewDay) = (true, false);
-        if (bag.Gains.Any()) call.PushAfter(new S2CMsgPropsDatUpdate { DropDatas = { bag.Gains } }, player);
+        if (!got.IsEmpty) call.PushAfter(new S2CMsgPropsDatUpdate { DropDatas = { got.Gains } }, player);
     }
 
     // ---- shops ----

@@ -68,11 +68,11 @@ static partial class League
     /// <summary>A duel whose game was closed, or that he never came back to, is lost.</summary>
     public static void GiveUp(Call call, Player player)
     {
-        if (player.Own.Arena.Duel is not null) Settle(call, player, false);
+        if (player.Own.Arena.Duel is not null && Settle(call, player, false).Got is { IsEmpty: false } got) call.PushAfter(new S2CMsgPropsDatUpdate { DropDatas = { got.Gains } }, player);
     }
 
-    /// <summary>Books the end of the running duel. Its coins are in the bag.</summary>
-    public static (int Own, int Other) Settle(Call call, Player player, bool isWin)
+    /// <summary>Books the end of the running duel.</summary>
+    public static (int Own, int Other, Receipt Got) Settle(Call call, Player player, bool isWin)
     {
         CatchUp(call, player);
         var (arena, shop, now) = (player.Own.Arena, player.Data.ShopData, call.Now);
@@ -85,7 +85,7 @@ static partial class League
         if (call.World.Population.Find(duel.Uid) is { } citizen) Change(call, citizen, now, other);
         else if (call.World.Find(duel.Uid) is { } rival)
         {
-            call.Also(rival);
+            call.BringUpToDate(rival);
             CatchUp(call, rival);
             other = Change(call, rival, season, other);
             Note(rival, new(NewId(player.Uid, now, 'a'), player.Uid, now, duel.OwnScore, other, !isWin));
@@ -97,8 +97,9 @@ static partial class League
         Draw(player, duel.Uid);
         (arena.LastFought, arena.Duel) = (season.Start, null);
         if (isWin) arena.Wins++;
+        var got = new Receipt();
         foreach (var reward in isWin ? row.WinReward : row.LoseReward)
-            player.Bag.Add(reward.Id, reward.Num + (reward.CfgProps.Type == PropsType.ArenaCoin ? ArenaGifts.CoinBonus(shop, now, (int)reward.Num) : 0));
-        return (own, other);
+            got.Add(player.Bag.Add(reward.Id, reward.Num + (reward.CfgProps.Type == PropsType.ArenaCoin ? ArenaGifts.CoinBonus(shop, now, (int)reward.Num) : 0)));
+        return (own, other, got);
     }
 }

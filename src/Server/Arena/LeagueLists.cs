@@ -31,14 +31,15 @@ sealed class LeaguePkList : Handler<C2SLeaguePkList, S2CLeaguePkList>
     {
         var (player, common) = (LeagueRows.Enter(call), TableMgr.Tables.TbCommon.Data);
         var data = player.Data.LeagueBaseData;
+        var paid = new Receipt();
         if (request.IsRef)
         {
             if (data.RankPkFreeCnt < common.ArenaRankPkDayFreeNum) data.RankPkFreeCnt++;
-            else player.Bag.Pay(common.ArenaRandRefCostProp);
+            else paid = player.Bag.Pay(common.ArenaRandRefCostProp);
             League.Redraw(player);
         }
         else League.Draw(player);
-        return new() { LeagueRankRoleData = { LeagueRows.Rivals(player) }, CostDatas = { player.Bag.Costs }, RankPkFreeCnt = data.RankPkFreeCnt };
+        return new() { LeagueRankRoleData = { LeagueRows.Rivals(player) }, CostDatas = { paid.Costs }, RankPkFreeCnt = data.RankPkFreeCnt };
     }
 }
 

@@ -8,13 +8,13 @@ sealed class LeagueStartRankMatch : Handler<C2SLeagueStartRankMatch, S2CLeagueSt
         var (world, player) = (call.World, LeagueRows.Enter(call));
         var duel = League.Challenge(player, (PropsType)request.PropType, request.UId, request.Uuid);
         League.GiveUp(call, player);
-        player.Bag.Begin();
-        foreach (var price in TableMgr.Tables.TbRankArenaScore.Get((PropsType)duel.Ticket).CostProp) player.Bag.Pay(price);
+        var paid = new Receipt();
+        foreach (var price in TableMgr.Tables.TbRankArenaScore.Get((PropsType)duel.Ticket).CostProp) paid.Add(player.Bag.Pay(price));
         var (data, stats) = world.Population.Find(duel.Uid) is { } citizen ? (citizen.Data, citizen.Stats)
             : world.Find(duel.Uid) is { } other ? (other.Data, other.Stats()) : throw new Refusal(ErrorCode.Error, $"there is no {duel.Uid}");
         var build = PublicRecords.Battle(data, stats);
         player.Own.Arena.Duel = duel with { LeaderId = build.LeaderId };
-        return new() { CostDatas = { player.Bag.Costs }, EnemyBaseData = data.PlayerData.BaseData.Clone(), EnemyBattleData = build };
+        return new() { CostDatas = { paid.Costs }, EnemyBaseData = data.PlayerData.BaseData.Clone(), EnemyBattleData = build };
     }
 }
 
@@ -24,11 +24,10 @@ sealed class LeagueSettleRankMatch : Handler<C2SLeagueSettleRankMatch, S2CLeague
     {
         var player = LeagueRows.Enter(call);
         var duel = player.Own.Arena.Duel ?? throw new Refusal(ErrorCode.Error, "no duel to settle");
-        player.Bag.Begin();
-        var (own, other) = League.Settle(call, player, request.IsWin && CanBeWon(duel, request, call.Now));
+        var (own, other, got) = League.Settle(call, player, request.IsWin && CanBeWon(duel, request, call.Now));
         return new()
         {
-            DropDatas = { player.Bag.Gains }, PlayerDeltaScore = own, EnemyDeltaScore = other,
+            DropDatas = { got.Gains }, PlayerDeltaScore = own, EnemyDeltaScore = other,
             LeaguePkRankRoleData = { LeagueRows.Rivals(player) }, LeagueRankRoleRecordData = { LeagueRows.Log(player) },
         };
     }

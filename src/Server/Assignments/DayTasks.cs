@@ -60,12 +60,13 @@ sealed class ReceiveAssignmentDaily : Handler<C2SReceiveAssignmentDaily, S2CRece
     {
         var (player, data) = (call.Player, call.Player.Data.AssignmentDailyData);
         Call.Require(player.IsOpen(SystemUnLockType.DailyQuest), reason: "there are no tasks of the day yet");
+        var got = new Receipt();
         foreach (var task in DayTasks.Claim(player, request.Id, TableMgr.Tables.TbAssignmentDay.GetOrDefault, data.ReceiveIds, data.ProgressMap, ShopLimits.HasWeekCard(player.Data.ShopData)))
         {
-            player.Bag.Add(task.Reward.DropsId, task.Reward.Num);
+            got.Add(player.Bag.Add(task.Reward.DropsId, task.Reward.Num));
             player.Did(TaskActionType.DayTask);
         }
-        return new() { ReceiveIds = { data.ReceiveIds }, DropDatas = { player.Bag.Gains } };
+        return new() { ReceiveIds = { data.ReceiveIds }, DropDatas = { got.Gains } };
     }
 
     /// <summary>Another day may have begun since.</summary>

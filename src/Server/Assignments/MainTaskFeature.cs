@@ -61,9 +61,9 @@ sealed class ReceiveAssignment : Handler<C2SReceiveAssignment, S2CReceiveAssignm
         Call.Require(request.Id == player.Data.AssignmentData.CurId, ErrorCode.RewardReceived);
         var task = MainTaskFeature.Current(player) ?? throw new Refusal(ErrorCode.Error, "there is no task");
         Call.Require(player.Data.AssignmentData.Progress >= task.NumRequire, ErrorCode.TaskProgressLimit);
-        player.Bag.Add(task.Reward.DropsId, task.Reward.Num);
+        var got = player.Bag.Add(task.Reward.DropsId, task.Reward.Num);
         MainTaskFeature.Next(player);
         player.Own.ToldTask = player.Data.AssignmentData.Progress;
-        return new() { AssignmentData = player.Data.AssignmentData, DropDatas = { player.Bag.Gains } };
+        return new() { AssignmentData = player.Data.AssignmentData, DropDatas = { got.Gains } };
     }
 }

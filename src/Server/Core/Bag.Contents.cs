@@ -17,20 +17,20 @@ public sealed partial class Bag
 
     static bool IsKept(CfgProps item) => item.Type is not (PropsType.IdleGold or PropsType.ActivityChest or >= PropsType.FlyCoinChest and <= PropsType.FlyPetRollChest) && !surprises.ContainsKey(item.Type);
 
-    void Open(CfgProps item, BigInteger amount)
+    void Open(CfgProps item, BigInteger amount, Receipt receipt)
     {
-        if (surprises.TryGetValue(item.Type, out var kinds)) Surprise(kinds, amount);
-        else if (item.Type == PropsType.IdleGold) Add(PropsType.Gold, IdleIncome.HourGold(player.Data.StageData.CurMainStageId) * amount);
+        if (surprises.TryGetValue(item.Type, out var kinds)) Surprise(kinds, amount, receipt);
+        else if (item.Type == PropsType.IdleGold) Change(IdOf(PropsType.Gold), IdleIncome.HourGold(player.Data.StageData.CurMainStageId) * amount, receipt);
         else
-            foreach (var drop in TableMgr.Tables.TbActivityChest.Get(item.Index).DropList) Add(drop.DropsId, drop.Num * Hits(drop.Possibility, amount));
+            foreach (var drop in TableMgr.Tables.TbActivityChest.Get(item.Index).DropList) Change(drop.DropsId, drop.Num * Hits(drop.Possibility, amount), receipt);
     }
 
     /// <summary>About the same of each; chance decides over the rest.</summary>
-    void Surprise(PropsType[] kinds, BigInteger amount)
+    void Surprise(PropsType[] kinds, BigInteger amount, Receipt receipt)
     {
         var share = BigInteger.DivRem(amount, kinds.Length, out var rest);
         var first = player.World.Random.Next(kinds.Length);
-        for (var i = 0; i < kinds.Length; i++) Add(kinds[(first + i) % kinds.Length], share + (i < rest ? 1 : 0));
+        for (var i = 0; i < kinds.Length; i++) Change(IdOf(kinds[(first + i) % kinds.Length]), share + (i < rest ? 1 : 0), receipt);
     }
 
     BigInteger Hits(int possibility, BigInteger times)
@@ -43,6 +43,16 @@ public sealed partial class Bag
         return hits;
     }
 
+    /// <summary>Gems for each keepsake that he has already.</summary>
+    /// <returns>What is left to be given.</returns>
+    BigInteger Exchange(CfgProps item, BigInteger amount, Receipt receipt)
+    {
+        if (!Keepsakes.IsOne(item)) return amount;
+        BigInteger kept = Keepsakes.IsHis(player, item) ? 0 : 1;
+        if (amount > kept) Change(IdOf(PropsType.Gem), Keepsakes.Gems * (amount - kept), receipt);
+        return kept;
+    }
+
     /// <summary>Opens what was received before such things were opened as they come.</summary>
     public void OpenAll()
     {
@@ -51,7 +61,7 @@ public sealed partial class Bag
             if (TableMgr.Tables.TbProps.GetOrDefault(id) is not { } item || IsKept(item)) continue;
             var amount = Count(id);
             Held.Remove(id);
-            if (amount.Sign > 0) Open(item, amount);
+            if (amount.Sign > 0) Open(item, amount, new());
         }
     }
 }

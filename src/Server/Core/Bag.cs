@@ -1,13 +1,8 @@
 namespace Halvost.Server;
 
-/// <summary>
-/// A player's items. It keeps book of what the running request gave and took, one net entry an item, because the
-/// client refuses a change that would go below zero and so must hear of gains before costs.
-/// </summary>
+/// <summary>A player's items. Each change returns its receipt.</summary>
 public sealed partial class Bag(Player player)
 {
-    readonly SortedDictionary<int, BigInteger> changes = [];
-
     MapField<int, string> Held => player.Data.PropsData.Props;
 
     public BigInteger Count(int id) => Held.TryGetValue(id, out var text) ? Parse(text) : 0;
@@ -18,19 +13,51 @@ public sealed partial class Bag(Player player)
         throw new InvalidOperationException($"there is no item {type} {index}")).Id;
 
     /// <summary>Gives (or with a negative amount takes) without asking whether it is there.</summary>
-    public void Add(int id, BigInteger amount)
+    public Receipt Add(int id, BigInteger amount)
+    {
+        var receipt = new Receipt();
+        Change(id, amount, receipt);
+        return receipt;
+    }
+
+    public Receipt Add(PropsType type, BigInteger amount, int index = 0) => amount.IsZero ? new() : Add(IdOf(type, index), amount);
+
+    public Receipt Add(IEnumerable<Item> items, int times = 1)
+    {
+        var receipt = new Receipt();
+        foreach (var item in items) Change(item.Id, item.Num * times, receipt);
+        return receipt;
+    }
+
+    /// <summary>Refuses the request when there is not enough.</summary>
+    public Receipt Pay(int id, BigInteger amount)
+    {
+        if (amount.Sign < 0) throw new ArgumentOutOfRangeException(nameof(amount));
+        return Add(id, -amount);
+    }
+
+    public Receipt Pay(PropsType type, BigInteger amount, int index = 0) => Pay(IdOf(type, index), amount);
+
+    public Receipt Pay(Item price, int times = 1) => Pay(price.Id, price.Num * times);
+
+    void Change(int id, BigInteger amount, Receipt receipt)
     {
         if (amount.IsZero) return;
         if (!TableMgr.Tables.TbProps.DataMap.TryGetValue(id, out var item)) throw new InvalidOperationException($"there is no item {id}");
-        if (amount.Sign > 0 && !IsKept(item))
+        if (amount.Sign > 0)
         {
-            Open(item, amount);
-            return;
+            if (!IsKept(item))
+            {
+                Open(item, amount, receipt);
+                return;
+            }
+            amount = Exchange(item, amount, receipt);
+            if (amount.IsZero) return;
         }
         var now = Count(id) + amount;
         if (now.Sign < 0) throw new Refusal(ErrorCode.PropsNotEnough);
         Held[id] = Text(now);
-        changes[id] = changes.GetValueOrDefault(id) + amount;
+        receipt.Add(id, amount);
         if (amount.Sign < 0)
         {
             var spent = player.Data.PropsData.CostProps;
@@ -38,47 +65,7 @@ public sealed partial class Bag(Player player)
         }
     }
 
-    public void Add(PropsType type, BigInteger amount, int index = 0)
-    {
-        if (!amount.IsZero) Add(IdOf(type, index), amount);
-    }
-
-    public void Add(IEnumerable<Item> items, int times = 1)
-    {
-        foreach (var item in items) Add(item.Id, item.Num * times);
-    }
-
-    /// <summary>Refuses the request when there is not enough.</summary>
-    public void Pay(int id, BigInteger amount)
-    {
-        if (amount.Sign < 0) throw new ArgumentOutOfRangeException(nameof(amount));
-        Add(id, -amount);
-    }
-
-    public void Pay(PropsType type, BigInteger amount, int index = 0) => Pay(IdOf(type, index), amount);
-
-    public void Pay(Item price, int times = 1) => Pay(price.Id, price.Num * times);
-
-    /// <summary>What the request has given so far, for the reply's drop field.</summary>
-    public IEnumerable<DeltaProps> Gains => changes.Where(c => c.Value.Sign > 0).Select(c => Delta(c.Key, c.Value));
-
-    /// <summary>What it took, written as positive amounts, for the reply's cost field.</summary>
-    public IEnumerable<DeltaProps> Costs => changes.Where(c => c.Value.Sign < 0).Select(c => Delta(c.Key, -c.Value));
-
-    /// <summary>The price: what was taken so far. What is given from now on is not set off against it.</summary>
-    public IReadOnlyList<DeltaProps> Settle()
-    {
-        DeltaProps[] price = [.. Costs];
-        foreach (var cost in price) changes.Remove(cost.Id);
-        return price;
-    }
-
-    /// <summary>Both, signed, gains first.</summary>
-    public IEnumerable<DeltaProps> Changes => Gains.Concat(changes.Where(c => c.Value.Sign < 0).Select(c => Delta(c.Key, c.Value)));
-
     public static DeltaProps Delta(int id, BigInteger amount) => new() { Id = id, Num = Text(amount) };
-
-    internal void Begin() => changes.Clear();
 
     public static BigInteger Parse(string text) => BigInteger.Parse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture);
 

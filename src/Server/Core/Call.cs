@@ -12,17 +12,16 @@ public sealed class Call(World world, Link? link, Player? player = null)
     public Link Link => link ?? throw new InvalidOperationException("nobody asked");
     public long Now => world.Clock.Now;
 
-    /// <summary>Whose request it is. Changing another player needs <see cref="Also"/>.</summary>
-    public Player Player => Also(player ?? link?.Player ?? throw new InvalidOperationException("nobody has logged in"));
+    /// <summary>Whose request it is. Changing another player needs <see cref="BringUpToDate"/>.</summary>
+    public Player Player => player ?? link?.Player ?? throw new InvalidOperationException("nobody has logged in");
 
-    /// <summary>Takes another player into the request: he is brought up to date, and saved or left alone with the rest.</summary>
-    public Player Also(Player other)
+    /// <summary>Takes a player into the request: his day begins if it hasn't, and he is saved or left alone with the rest.</summary>
+    public Player BringUpToDate(Player one)
     {
-        if (touched.Contains(other)) return other;
-        touched.Add(other);
-        other.Bag.Begin();
-        if (other.Own.LastDay != world.Clock.Day) world.BeginDay(this, other);
-        return other;
+        if (touched.Contains(one)) return one;
+        touched.Add(one);
+        if (one.Own.LastDay != world.Clock.Day) world.BeginDay(this, one);
+        return one;
     }
 
     /// <summary>A record that belongs to nobody in particular (a guild, a season), to be changed by this request.</summary>

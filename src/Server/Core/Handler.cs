@@ -95,8 +95,9 @@ public abstract class Feature
     /// <summary>What he pays for a row that is sold for items, when this feature sells it for less.</summary>
     public virtual BigInteger Price(Player player, CfgShopItem item, BigInteger price) => price;
 
-    /// <summary>What was bought brings more than its goods. Those are in the bag already; what is added there now is shown with them.</summary>
-    public virtual void Sold(Call call, CfgShopItem item) { }
+    /// <summary>Something was bought, and what else follows from that.</summary>
+    /// <param name="goods">What it brought. They are in the bag; a receipt that is added here is shown with them.</param>
+    public virtual void Sold(Call call, CfgShopItem item, Receipt goods) { }
 
     /// <summary>A developer's command; null when it is none of this feature's.</summary>
     public virtual string? Command(Call call, GmCmdType type, IReadOnlyList<string> words) => null;

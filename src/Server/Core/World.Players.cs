@@ -53,7 +53,7 @@ public sealed partial class World
         var uid = Store.Read("SELECT COALESCE(MAX(uid), $first) + 1 FROM players", r => r.GetInt32(0), ("$first", Population.LastUid))[0];
         var player = players[uid] = new Player(this, uid, accountUid, serverId);
         Begin(player);
-        return call.Also(player);
+        return call.BringUpToDate(player);
     }
 
     /// <summary>Everything as on the first day.</summary>

@@ -64,6 +64,7 @@ public sealed partial class World
         Answer? kept = null;
         Transact(call, () =>
         {
+            if (handler.Needs == Standing.Player) call.BringUpToDate(call.Player);
             var reply = handler.Run(call, request);
             answer.MsgId = (int)ProtocolRegistry.IdOf(reply);
             return changed =>
@@ -88,11 +89,15 @@ public sealed partial class World
         var call = new Call(this, null, player);
         Transact(call, () =>
         {
+            call.BringUpToDate(player);
             change(call);
             return _ => { };
         });
         call.Finish();
     }
+
+    /// <summary>What the clock has brought him happens now.</summary>
+    internal void BringUpToDate(Player player) => Do(player, _ => { });
 
     /// <summary>All of it is saved as one, or nothing of it has happened.</summary>
     /// <param name="work">Returns what is left to do once the records are final, knowing whether any has changed.</param>

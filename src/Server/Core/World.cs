@@ -211,7 +211,7 @@ public sealed partial class World : IDisposable
             if (link is not { IsReady: true, Player: { } player }) continue;
             Guarded(() =>
             {
-                if (player.Own.LastDay != Clock.Day) Do(player, call => _ = call.Player);
+                if (player.Own.LastDay != Clock.Day) BringUpToDate(player);
                 foreach (var feature in Registry.Features) feature.Tick(player);
             }, "tick");
         }

@@ -37,11 +37,12 @@ sealed class FarmRankList : FarmHandler<C2SFarmRankList, S2CFarmRankList>
     {
         var (player, world) = (call.Player, call.World);
         var ended = player.Own.Contests.Where(entry => entry.Type == RankActivity.FarmRank && entry.End <= call.Now).OrderBy(entry => entry.End).ToList();
+        var got = new Receipt();
         foreach (var season in ended.Where(entry => !entry.IsSettled))
         {
             season.IsSettled = true;
             // Whoever did nothing for it is not paid.
-            if (season.Score.Sign > 0) player.Bag.Add(Contests.KindOf(season.Type).Prize(season.Type, Contests.RankOf(player, season.Contest, season.End)));
+            if (season.Score.Sign > 0) got.Add(player.Bag.Add(Contests.KindOf(season.Type).Prize(season.Type, Contests.RankOf(player, season.Contest, season.End))));
         }
         var contest = Contests.Running(world, player.ServerId, RankActivity.FarmRank) ?? throw new Refusal(ErrorCode.Error, "there are no seasons");
         return new()
@@ -52,7 +53,7 @@ sealed class FarmRankList : FarmHandler<C2SFarmRankList, S2CFarmRankList>
             {
                 Contests.Standing(world, contest, player.ServerId, call.Now).Take(listed).Select((one, i) => new LeagueRankRoleData { BaseData = one.Card.Clone(), RankScore = (int)one.Score, RankNum = i + 1 }),
             },
-            SeasonResultDropDatas = { player.Bag.Gains },
+            SeasonResultDropDatas = { got.Gains },
         };
     }
 

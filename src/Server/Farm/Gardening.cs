@@ -8,11 +8,11 @@ sealed class Plant : FarmHandler<C2SPlant, S2CPlant>
         Own(call, request.LandId, LandState.Empty);
         var seed = TableMgr.Tables.TbSeed.GetOrDefault(request.SeedId);
         Call.Require(seed is not null, reason: $"there is no seed {request.SeedId}");
-        player.Bag.Pay(PropsType.Seed, 1, seed!.Id);
+        var paid = player.Bag.Pay(PropsType.Seed, 1, seed!.Id);
         var (house, club) = (OwnFarm.House(player), OwnFarm.Club(player));
         var land = Sowing.Sow(request.LandId, seed, random.Next(10000), random.Next(10000) < Plots.DoubleChance(house, club), house, club, Neighbors.Card(call.World, player.Uid), call.Now);
         Put(farm, land);
-        return new() { LandData = land, CostDatas = { player.Bag.Costs } };
+        return new() { LandData = land, CostDatas = { paid.Costs } };
     }
 }
 
@@ -36,11 +36,11 @@ sealed class Fertilize : FarmHandler<C2SFertilize, S2CFertilize>
         Call.Require(request.CostFertilizCount > 0, reason: "no fertiliser");
         // No more than the plant still needs.
         var count = Math.Clamp((int)Math.Ceiling((land.GrowEndTime - call.Now) / (double)cut), 1, request.CostFertilizCount);
-        player.Bag.Pay(PropsType.Fertilizer, count);
+        var paid = player.Bag.Pay(PropsType.Fertilizer, count);
         Plots.Log(land, Neighbors.Card(call.World, player.Uid), LandOperate.Fertilize, call.Now);
         land.GrowEndTime = (int)Math.Max(call.Now, land.GrowEndTime - (long)count * cut);
         if (land.GrowEndTime == call.Now) Plots.Check(land, call.Now + 1);
-        return new() { LandData = land, CostDatas = { player.Bag.Costs } };
+        return new() { LandData = land, CostDatas = { paid.Costs } };
     }
 }
 
@@ -58,14 +58,12 @@ sealed class Harvest : FarmHandler<C2SHarvest, S2CHarvest>
         {
             if (number.IsZero) continue;
             var more = isGuarded ? number * TableMgr.Tables.TbCommon.Data.FarmVipGuard / 10000 : 0;
-            reply.DropDatas.Add(Bag.Delta(id, number));
-            if (!more.IsZero) reply.VipDropDatas.Add(Bag.Delta(id, more));
-            bag.Add(id, number + more);
+            reply.DropDatas.Add(bag.Add(id, number).Gains);
+            reply.VipDropDatas.Add(bag.Add(id, more).Gains);
             FarmSeason.Count(player, id, number + more, isStolen: false);
         }
         var exp = TableMgr.Tables.TbPlant.Get(land.PlantId).ExpDrops;
-        bag.Add(exp.DropsId, exp.Num);
-        reply.DropDatas.Add(Bag.Delta(exp.DropsId, exp.Num));
+        reply.DropDatas.Add(bag.Add(exp.DropsId, exp.Num).Gains);
 
         var entry = Plots.Log(land, Neighbors.Card(call.World, player.Uid), LandOperate.Harvest, call.Now);
         entry.PlantId = land.PlantId;
@@ -84,9 +82,9 @@ sealed class SeedMerge : FarmHandler<C2SSeedMerge, S2CSeedMerge>
         var kind = seeds.FindIndex(seed => seed.Id == request.SeedId);
         Call.Require(kind >= 0 && kind < seeds.Count - 1, reason: $"nothing better than seed {request.SeedId}");
         Call.Require(request.SeedNum > 0 && request.SeedNum % price == 0, reason: $"{request.SeedNum} seeds don't merge");
-        bag.Pay(PropsType.Seed, request.SeedNum, request.SeedId);
-        bag.Add(PropsType.Seed, request.SeedNum / price, seeds[kind + 1].Id);
-        return new() { CostDatas = { bag.Costs }, DropDatas = { bag.Gains } };
+        var paid = bag.Pay(PropsType.Seed, request.SeedNum, request.SeedId);
+        var got = bag.Add(PropsType.Seed, request.SeedNum / price, seeds[kind + 1].Id);
+        return new() { CostDatas = { paid.Costs }, DropDatas = { got.Gains } };
     }
 }
 

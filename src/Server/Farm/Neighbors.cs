@@ -84,7 +84,7 @@ public static class Neighbors
     public static void SendHome(Call call, int thief, int farm, int land)
     {
         if (call.World.Population.Find(thief) is not null || call.World.Find(thief) is not { } owner) return;
-        if (call.Also(owner).Data.FarmData.ThiefData.FirstOrDefault(one => one.TargetId == farm && one.LandId == land) is not { } his) return;
+        if (call.BringUpToDate(owner).Data.FarmData.ThiefData.FirstOrDefault(one => one.TargetId == farm && one.LandId == land) is not { } his) return;
         OwnFarm.Rest(his);
         if (owner != call.Player) call.PushAfter(new S2CRefreshFarm { FarmModule = owner.Data.FarmData }, owner);
     }

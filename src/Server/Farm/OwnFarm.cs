@@ -24,7 +24,7 @@ public static class OwnFarm
     /// <param name="early">Seconds by which the player's clock may be ahead.</param>
     public static FarmData Live(Call call, Player player, int early = 0)
     {
-        var farm = Live(call.Also(player), out var hasChanged, early);
+        var farm = Live(call.BringUpToDate(player), out var hasChanged, early);
         if (hasChanged) call.PushAfter(new S2CRefreshFarm { FarmModule = farm }, player);
         return farm;
     }

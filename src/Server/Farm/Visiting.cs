@@ -9,9 +9,8 @@ sealed class RefreshVisit : FarmHandler<C2SRefreshVisit, S2CRefreshVisit>
         else
         {
             Call.Require(request.CostProp >= common.VistiCost.Num, ErrorCode.PropsNotEnough, "a new list costs more");
-            player.Bag.Pay(common.VistiCost);
             // The answer has no place for costs.
-            call.PushAfter(new S2CMsgPropsDatUpdate { CostDatas = { player.Bag.Costs } });
+            call.PushAfter(new S2CMsgPropsDatUpdate { CostDatas = { player.Bag.Pay(common.VistiCost).Costs } });
         }
         var found = Neighbors.Find(player, GetNeighborData.Listed);
         farm.NeighborsId.Clear();
@@ -69,13 +68,12 @@ sealed class Watering : FarmHandler<C2SWatering, S2CWatering>
         if (reply.IsSuccess)
         {
             if (isFree) farm.FreeWaterCnt++;
-            else player.Bag.Pay(common.WaterCost);
+            else reply.CostDatas.Add(player.Bag.Pay(common.WaterCost).Costs);
             FarmLife.Water(land!, Neighbors.Card(call.World, player.Uid), call.Now);
             Neighbors.Keep(call, request.PlayerId, land!);
             OwnFarm.Befriend(player, request.PlayerId);
         }
         (reply.NeighborData, reply.FreeCnt) = (Neighbors.See(call.World, request.PlayerId), farm.FreeWaterCnt);
-        reply.CostDatas.Add(player.Bag.Costs);
         return reply;
     }
 }
@@ -114,16 +112,11 @@ sealed class Steal : FarmHandler<C2SSteal, S2CSteal>
         foreach (var loot in Plots.Loot(thief.PlantId, OwnFarm.Club(player).Effect3))
         {
             if (Bag.Parse(loot.Num) is not { Sign: > 0 } number) continue;
-            reply.DropDatas.Add(loot);
-            player.Bag.Add(loot.Id, number);
+            reply.DropDatas.Add(player.Bag.Add(loot.Id, number).Gains);
             FarmSeason.Count(player, loot.Id, number, isStolen: true);
         }
         if (player.Bag.Count(PropsType.FarmVipSpeedThief).Sign > 0 && call.World.Random.Next(10000) < TableMgr.Tables.TbCommon.Data.FarmVipSeedThiefRate)
-        {
-            var seed = Bag.IdOf(PropsType.Seed, thief.SeedId);
-            player.Bag.Add(seed, 1);
-            reply.VipDropDatas.Add(Bag.Delta(seed, 1));
-        }
+            reply.VipDropDatas.Add(player.Bag.Add(PropsType.Seed, 1, thief.SeedId).Gains);
         OwnFarm.Rest(thief);
         return reply;
     }

@@ -38,9 +38,9 @@ sealed class ReceiveFlyChest : Handler<C2SReceiveFlyChest, S2CReceiveFlyChest>
         player.Own.WingedChests++;
         player.Own.NextWingedChest = player.Now + common.ChestCoolDown;
         var chest = TableMgr.Tables.TbActivityChest.Flying.DropList[0];
-        player.Bag.Add(chest.DropsId, chest.Num);
+        var got = player.Bag.Add(chest.DropsId, chest.Num);
         player.Did(TaskActionType.OpenFlyingChests);
-        return new() { FlyChestData = FlyChestFeature.Next(player), DropDatas = { player.Bag.Gains } };
+        return new() { FlyChestData = FlyChestFeature.Next(player), DropDatas = { got.Gains } };
     }
 }
 

@@ -54,10 +54,10 @@ sealed class EquipmentEnhance : Handler<C2SEquipmentEnhance, S2CEquipmentEnhance
         Call.Require(place.NextBreak is not { } stop || level + add <= stop, reason: "it must be broken through first");
         BigInteger price = 0;
         for (var i = level; i < level + add; i++) price += place.Row.Stats[i][pos].Cost;
-        player.Bag.Pay(PropsType.Gold, price);
+        var paid = player.Bag.Pay(PropsType.Gold, price);
         place.Data.Levels[pos] = level + add;
         player.Did(TaskActionType.EquipmentEnhance, add, request.EquipmentType);
-        return new() { EquipType = request.EquipmentType, EnhanceData = place.Data, CostDatas = { player.Bag.Costs } };
+        return new() { EquipType = request.EquipmentType, EnhanceData = place.Data, CostDatas = { paid.Costs } };
     }
 }
 
@@ -70,8 +70,8 @@ sealed class EquipmentEnhanceBreak : Handler<C2SEquipmentEnhanceBreak, S2CEquipm
         Call.Require(place.NextBreak == place.Level, reason: "there is nothing to break through");
         var price = place.Row.BreakCost[pos][place.Level];
         Call.Require(place.Worn >= price.EquipLevel, reason: "the worn piece is too low");
-        player.Bag.Pay(price.Cost);
+        var paid = player.Bag.Pay(price.Cost);
         place.Data.BreakNums[pos]++;
-        return new() { EnhanceData = place.Data, CostDatas = { player.Bag.Costs } };
+        return new() { EnhanceData = place.Data, CostDatas = { paid.Costs } };
     }
 }

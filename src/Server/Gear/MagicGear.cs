@@ -18,9 +18,9 @@ sealed class MagicPropsUpgrade : Handler<C2SMagicPropsUpgrade, S2CMagicPropsUpgr
     protected override S2CMagicPropsUpgrade Answer(Call call, C2SMagicPropsUpgrade request)
     {
         var (player, data) = (call.Player, call.Player.Data.MagicPropsData);
-        var risen = request.IsWeapon
+        var (risen, paid) = request.IsWeapon
             ? Loadouts.Upgrade(player, SystemUnLockType.Weapon, PropsType.Weapon, data.WeaponsLevel, step => step.GearCost, request.Id)
             : Loadouts.Upgrade(player, SystemUnLockType.Armor, PropsType.Armor, data.ArmorsLevel, step => step.GearCost, request.Id);
-        return new() { MagicPropsLevel = { risen }, CostDatas = { player.Bag.Costs } };
+        return new() { MagicPropsLevel = { risen }, CostDatas = { paid.Costs } };
     }
 }

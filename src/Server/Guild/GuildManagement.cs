@@ -60,8 +60,9 @@ sealed class ManageGuild : Handler<C2SGuildMgr, S2CGuildMgr>
 
     protected override S2CGuildMgr Answer(Call call, C2SGuildMgr request)
     {
-        var (guilds, bag, now) = (call.Guilds(), call.Player.Bag, request.GuildInfoData ?? new());
+        var (guilds, now) = (call.Guilds(), request.GuildInfoData ?? new());
         var (guild, own) = GuildChecks.Own(call.Player, guilds);
+        var paid = new Receipt();
         Call.Require(request.Opcode == admission ? own.IsOfficer : own.Role == GuildMemberType.HuiZhang, reason: "he has no right to do that");
         switch (request.Opcode)
         {
@@ -70,7 +71,7 @@ sealed class ManageGuild : Handler<C2SGuildMgr, S2CGuildMgr>
                 // Nobody pays for nothing.
                 Call.Require(name != guild.Name, ErrorCode.GuildNameExist);
                 guild.Name = name;
-                bag.Pay(TableMgr.Tables.TbCommon.Data.GuildReNameCost);
+                paid = call.Player.Bag.Pay(TableMgr.Tables.TbCommon.Data.GuildReNameCost);
                 break;
             case flag:
                 GuildChecks.IsKind(now.FlagId, PropsType.GuildBox);
@@ -83,7 +84,7 @@ sealed class ManageGuild : Handler<C2SGuildMgr, S2CGuildMgr>
                 break;
             default: throw new Refusal(ErrorCode.Error, $"nobody knows {request.Opcode}");
         }
-        return new() { CostDatas = { bag.Costs } };
+        return new() { CostDatas = { paid.Costs } };
     }
 }
 
@@ -95,25 +96,25 @@ sealed class BuildGuild : Handler<C2SGuildSignIn, S2CGuildSignIn>
     {
         var (player, guilds, common) = (call.Player, call.Guilds(), TableMgr.Tables.TbCommon.Data);
         var (guild, member) = GuildChecks.Own(player, guilds);
-        var bag = player.Bag;
+        var (bag, receipt) = (player.Bag, new Receipt());
         switch (request.Opcode)
         {
             case free:
                 Call.Require(player.Own.GuildFreeBuilds < common.GuildFreeBuildNum, ErrorCode.GuildFreeBuildNumOver);
                 player.Own.GuildFreeBuilds++;
-                bag.Add([common.GuildFreeBuildRewardProp]);
+                receipt.Add(bag.Add([common.GuildFreeBuildRewardProp]));
                 guilds.Build(guild, member, common.GuildFreeBuildReward, call.Now);
                 break;
             case gems:
                 Call.Require(player.Own.GuildGemBuilds < common.GuildGemBuildNum, ErrorCode.GuildFreeBuildNumOver);
-                bag.Pay(common.GuildGemBuildCost.Id, Rules.GuildBuilds.GemPrice(common, player.Own.GuildGemBuilds));
+                receipt.Add(bag.Pay(common.GuildGemBuildCost.Id, Rules.GuildBuilds.GemPrice(common, player.Own.GuildGemBuilds)));
                 player.Own.GuildGemBuilds++;
-                bag.Add([common.GuildGemBuildRewardProp]);
+                receipt.Add(bag.Add([common.GuildGemBuildRewardProp]));
                 guilds.Build(guild, member, common.GuildGemBuildReward, call.Now);
                 break;
             default: throw new Refusal(ErrorCode.Error, $"nobody knows {request.Opcode}");
         }
-        return new() { DropDatas = { bag.Gains }, CostDatas = { bag.Costs }, GuildBuildData = Guilds.BuildsOf(player), Exp = guild.Exp, Contribution = member.Contribution };
+        return new() { DropDatas = { receipt.Gains }, CostDatas = { receipt.Costs }, GuildBuildData = Guilds.BuildsOf(player), Exp = guild.Exp, Contribution = member.Contribution };
     }
 
     // Others, and he himself, may have built meanwhile.

@@ -9,9 +9,9 @@ sealed class CreateGuild : Handler<C2SGuildCreate, S2CGuildCreate>
         var name = GuildChecks.Name(guilds, request.Name);
         GuildChecks.IsKind(request.FlagId, PropsType.GuildBox);
         GuildChecks.IsKind(request.IconId, PropsType.GuildIcon);
-        player.Bag.Pay(TableMgr.Tables.TbCommon.Data.GuildCreateProp);
+        var paid = player.Bag.Pay(TableMgr.Tables.TbCommon.Data.GuildCreateProp);
         guilds.Found(player.Uid, name, request.FlagId, request.IconId, request.AutoAgreeAdd == 1);
-        return new() { GuildData = guilds.DataFor(player), CostDatas = { player.Bag.Costs } };
+        return new() { GuildData = guilds.DataFor(player), CostDatas = { paid.Costs } };
     }
 }
 

@@ -4,11 +4,13 @@ namespace Halvost.Server;
 sealed class Boards
 {
     readonly Player player;
+    readonly Receipt receipt;
     readonly Dictionary<int, CombineBoard> boards = [];
 
-    public Boards(Player player)
+    /// <param name="receipt">Takes what steps cost.</param>
+    public Boards(Player player, Receipt receipt)
     {
-        this.player = player;
+        (this.player, this.receipt) = (player, receipt);
         foreach (var type in player.Data.CombineData.Packets.Keys)
         {
             var board = boards[type] = new CombineBoard((EquipmentType)type);
@@ -23,7 +25,7 @@ sealed class Boards
         if (!boards.TryGetValue(step.Type, out var board)) return false;
         var gold = player.Bag.Count(PropsType.Gold);
         if (!board.Apply(step, gold, out var cost)) return false;
-        if (!cost.IsZero) player.Bag.Pay(PropsType.Gold, cost);
+        receipt.Add(player.Bag.Pay(PropsType.Gold, cost));
         player.Own.Worn[step.Type] = board.UsingLevel;
         if (step.OpType == CombineOp.OpenChest) player.Did(TaskActionType.EquipmentSummon, kind: step.Type);
         else if (step.OpType == CombineOp.Combine) player.Did(TaskActionType.EquipmentMerge, kind: step.Type);

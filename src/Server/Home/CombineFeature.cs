@@ -24,6 +24,6 @@ sealed class CombineFeature : Feature
     /// <summary>A client that comes back takes the board over as it is here. One that plays on keeps its own.</summary>
     public override void Refresh(Player player)
     {
-        if (player.Link is not { IsReady: true, IsClosed: false }) new Boards(player).Save(takenOver: true);
+        if (player.Link is not { IsReady: true, IsClosed: false }) new Boards(player, new()).Save(takenOver: true);
     }
 }

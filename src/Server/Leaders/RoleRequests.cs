@@ -29,11 +29,11 @@ sealed class RoleUpgrade : Handler<C2SRoleUpgrade, S2CRoleUpgrade>
         Call.Require(add >= 1 && add <= LeaderGrowth.Cap(role.Star) - role.Level, reason: $"{add} levels above {role.Level} with {role.Star} stars");
         var (bonus, price) = (player.Stat(StatsType.ExpBonus), BigInteger.Zero);
         for (var level = role.Level; level < role.Level + add; level++) price += LeaderGrowth.Price(level, bonus);
-        player.Bag.Pay(TableMgr.Tables.TbCommon.Data.LeaderUpgradeCostId, price);
-        player.Bag.Add(PropsType.CP, add);
+        var paid = player.Bag.Pay(TableMgr.Tables.TbCommon.Data.LeaderUpgradeCostId, price);
+        var got = player.Bag.Add(PropsType.CP, add);
         role.Level += add;
         player.Did(TaskActionType.UngradeSlime, add);
-        return new() { RoleDetail = role, CostDatas = { player.Bag.Costs }, DropDatas = { player.Bag.Gains } };
+        return new() { RoleDetail = role, CostDatas = { paid.Costs }, DropDatas = { got.Gains } };
     }
 
     // He may have risen further since.
@@ -53,10 +53,9 @@ sealed class RoleBreakthrough : Handler<C2SRoleBreakthrough, S2CRoleBreakthrough
         Call.Require(role.Star < common.LeaderMaxBreak, reason: "there is no further star");
         Call.Require(role.Level >= LeaderGrowth.Cap(role.Star), reason: $"level {role.Level} is too low");
         role.Star++;
-        player.Bag.Pay(common.LeaderBreakCostId, LeaderGrowth.StarPrice(role.Star));
-        player.Bag.Add(PropsType.PP, 1);
-        call.PushAfter(new S2CMsgPropsDatUpdate { DropDatas = { player.Bag.Gains } });
-        return new() { RoleDetail = role, CostDatas = { player.Bag.Costs } };
+        var paid = player.Bag.Pay(common.LeaderBreakCostId, LeaderGrowth.StarPrice(role.Star));
+        call.PushAfter(new S2CMsgPropsDatUpdate { DropDatas = { player.Bag.Add(PropsType.PP, 1).Gains } });
+        return new() { RoleDetail = role, CostDatas = { paid.Costs } };
     }
 
     protected override S2CRoleBreakthrough Repeated(Player player, S2CRoleBreakthrough reply)
@@ -73,9 +72,8 @@ sealed class RoleExchangeSkin : Handler<C2SRoleExchangeSkin, S2CRoleExchangeSkin
         var (player, role, skin) = (call.Player, call.Player.Role(request.Id), TableMgr.Tables.TbLeaderSkin.GetOrDefault(request.SkinId));
         Call.Require(skin is { ShardsId: not 0 } && skin.LeaderId == role.Id, reason: $"nothing is exchanged for outfit {request.SkinId}");
         Call.Require(player.Bag.Count(skin!.Id).IsZero, ErrorCode.ShopItemLimit);
-        player.Bag.Pay(skin.ShardsId, skin.ShardsNum);
-        player.Bag.Add(skin.Id, 1);
-        return new() { DropDatas = { player.Bag.Gains }, CostDatas = { player.Bag.Costs } };
+        var paid = player.Bag.Pay(skin.ShardsId, skin.ShardsNum);
+        return new() { DropDatas = { player.Bag.Add(skin.Id, 1).Gains }, CostDatas = { paid.Costs } };
     }
 }
 

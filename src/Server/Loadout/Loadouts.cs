@@ -21,28 +21,28 @@ static class Loadouts
     }
 
     /// <summary>Raises one by a level, or with 0 all of them as far as their copies go.</summary>
-    /// <returns>The new levels.</returns>
-    public static Dictionary<int, int> Upgrade(Player player, SystemUnLockType system, PropsType kind, MapField<int, int> levels, Func<CfgShardsUpgrade, int> costOf, int id)
+    /// <returns>The new levels, and what they cost.</returns>
+    public static (Dictionary<int, int> Risen, Receipt Paid) Upgrade(Player player, SystemUnLockType system, PropsType kind, MapField<int, int> levels, Func<CfgShardsUpgrade, int> costOf, int id)
     {
         RequireOpen(player, system);
-        var risen = new Dictionary<int, int>();
+        var (risen, paid) = (new Dictionary<int, int>(), new Receipt());
         if (id == 0)
         {
             foreach (var each in levels.Keys.ToArray())
                 while (Rise(each)) risen[each] = levels[each];
-            return risen;
+            return (risen, paid);
         }
         Call.Require(levels.ContainsKey(id), reason: $"{id} is not owned");
         Call.Require(Rise(id), ErrorCode.PropsNotEnough);
         risen[id] = levels[id];
-        return risen;
+        return (risen, paid);
 
         bool Rise(int which)
         {
             if (TableMgr.Tables.TbProps.Get(kind, which) is not { } item || TableMgr.Tables.TbShardsUpgrade.GetByLevel(levels[which]) is not { } step) return false;
             var cost = costOf(step);
             if (cost <= 0 || player.Bag.Count(item.Id) < cost) return false;
-            player.Bag.Pay(item.Id, cost);
+            paid.Add(player.Bag.Pay(item.Id, cost));
             levels[which]++;
             return true;
         }

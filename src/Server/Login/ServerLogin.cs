@@ -14,7 +14,7 @@ sealed class ServerLogin : Handler<C2SServerLogin, S2CServerLogin>
         Call.Require(player is null || player.Own.BannedUntil <= call.Now, ErrorCode.AccountBanned);
         // Pushes begin anew when this snapshot is applied.
         link.IsReady = false;
-        player = player is null ? world.Create(call, account.Uid, server.Id) : call.Also(player);
+        player = player is null ? world.Create(call, account.Uid, server.Id) : call.BringUpToDate(player);
         foreach (var feature in Registry.Features) feature.Refresh(player);
         // The first wave begins anew, with all of its enemies.
         if (account.IsStarting || account.LastServerId != server.Id)

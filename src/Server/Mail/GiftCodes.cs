@@ -36,7 +36,7 @@ static class GiftCodes
     static string Plain(string code) => code.Trim().ToUpperInvariant();
 
     /// <summary>Gives what the code brings, or refuses.</summary>
-    public static void Use(Call call, string typed)
+    public static Receipt Use(Call call, string typed)
     {
         var (player, codes, text) = (call.Player, Read(call.World), Plain(typed));
         if (!codes.TryGetValue(text, out var code)) throw new Refusal(ErrorCode.CodeRewardsCodeError);
@@ -45,9 +45,9 @@ static class GiftCodes
         Call.Require(code.LastDay == 0 || code.LastDay >= call.World.Clock.Day, ErrorCode.CodeRewardsTimeOutError);
         Call.Require(code.Uses == 0 || code.Used < code.Uses, ErrorCode.CodeRewardsNumOverError);
         player.Own.GiftCodes.Add(text);
-        foreach (var (item, amount) in code.Items) player.Bag.Add(item, amount);
         codes[text] = code with { Used = code.Used + 1 };
         Write(call.World, codes);
+        return player.Bag.Add(code.Items.Select(item => new Item { Id = item.Key, Num = item.Value }));
     }
 
     public const string CommandHelp = "gift CODE ITEM:NUM ... [from +1d] [for 7d] [uses 100]   makes a gift code; its items go by their ids";
@@ -86,11 +86,7 @@ static class GiftCodes
 
 sealed class ExchangeCodeRewards : Handler<C2SExchangeCodeRewards, S2CExchangeCodeRewards>
 {
-    protected override S2CExchangeCodeRewards Answer(Call call, C2SExchangeCodeRewards request)
-    {
-        GiftCodes.Use(call, request.Code);
-        return new() { DropDatas = { call.Player.Bag.Gains } };
-    }
+    protected override S2CExchangeCodeRewards Answer(Call call, C2SExchangeCodeRewards request) => new() { DropDatas = { GiftCodes.Use(call, request.Code).Gains } };
 }
 
 public sealed partial class Memory

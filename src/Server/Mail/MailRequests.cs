@@ -14,7 +14,7 @@ sealed class UserEmailRewardRecv : Handler<C2SUserEmailRewardRecv, S2CUserEmailR
 {
     protected override S2CUserEmailRewardRecv Answer(Call call, C2SUserEmailRewardRecv request)
     {
-        var (bag, letters, reply) = (call.Player.Bag, call.Player.Data.MailDatas, new S2CUserEmailRewardRecv());
+        var (got, letters, reply) = (new Receipt(), call.Player.Data.MailDatas, new S2CUserEmailRewardRecv());
         if (request.Id.Length > 0)
         {
             var letter = letters.FirstOrDefault(l => l.Id == request.Id && PostOffice.IsOpen(l, call.Now)) ?? throw new Refusal(ErrorCode.EmailNonExistent);
@@ -24,14 +24,14 @@ sealed class UserEmailRewardRecv : Handler<C2SUserEmailRewardRecv, S2CUserEmailR
         else
             foreach (var letter in letters)
                 if (letter.MailState != MailState.Receive && PostOffice.IsOpen(letter, call.Now)) Claim(letter);
-        reply.DropDatas.Add(bag.Gains);
+        reply.DropDatas.Add(got.Gains);
         return reply;
 
         void Claim(MailData letter)
         {
             letter.MailState = MailState.Receive;
             reply.Ids.Add(letter.Id);
-            foreach (var (item, amount) in letter.Rewards) bag.Add(item, Bag.Parse(amount));
+            foreach (var (item, amount) in letter.Rewards) got.Add(call.Player.Bag.Add(item, Bag.Parse(amount)));
         }
     }
 }

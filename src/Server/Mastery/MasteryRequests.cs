@@ -21,9 +21,9 @@ sealed class MasteryUpgrade : Handler<C2SMasteryUpgrade, S2CMasteryUpgrade>
         var level = data.MasteryLevel.GetValueOrDefault(node.Id);
         Call.Require(add >= 1 && add <= node.MaxLevel - level, reason: $"{add} levels above {level}");
         Call.Require(MasteryTree.CanRise(node, data.MasteryLevel), reason: $"node {node.Id} is closed");
-        player.Bag.Pay(MasteryTree.PointsOf(node.IsPromotion), (BigInteger)node.Cost * add);
+        var paid = player.Bag.Pay(MasteryTree.PointsOf(node.IsPromotion), (BigInteger)node.Cost * add);
         data.MasteryLevel[node.Id] = level + add;
-        return new() { MasteryData = data, CostDatas = { player.Bag.Costs } };
+        return new() { MasteryData = data, CostDatas = { paid.Costs } };
     }
 }
 
@@ -34,10 +34,10 @@ sealed class MasteryReset : Handler<C2SMasteryReset, S2CMasteryReset>
         var (player, levels, isPromotion) = (call.Player, call.Player.Data.MasteryData.MasteryLevel, !request.IsCommon);
         MasteryFeature.RequireOpen(player, isPromotion);
         var spent = MasteryTree.Spent(levels, isPromotion);
-        if (spent > 0) player.Bag.Pay(PropsType.Gem, TableMgr.Tables.TbCommon.Data.MasteryResetCost);
-        player.Bag.Add(MasteryTree.PointsOf(isPromotion), spent);
+        var paid = player.Bag.Pay(PropsType.Gem, spent > 0 ? TableMgr.Tables.TbCommon.Data.MasteryResetCost : 0);
+        var got = player.Bag.Add(MasteryTree.PointsOf(isPromotion), spent);
         foreach (var node in TableMgr.Tables.TbMastery.DataList)
             if (node.IsPromotion == isPromotion) levels.Remove(node.Id);
-        return new() { MasteryData = player.Data.MasteryData, DropDatas = { player.Bag.Gains }, CostDatas = { player.Bag.Costs } };
+        return new() { MasteryData = player.Data.MasteryData, DropDatas = { got.Gains }, CostDatas = { paid.Costs } };
     }
 }

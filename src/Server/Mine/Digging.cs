@@ -14,10 +14,11 @@ static class MineDigging
 
     /// <param name="dig">Is given the rows from below, and changes the board.</param>
     /// <param name="shown">Takes those rows as they are.</param>
-    public static void Do(Player player, int item, int cost, Func<Func<int, IEnumerable<LineTileData>>, MineDig> dig, RepeatedField<LineTileData> shown)
+    /// <returns>What it cost and brought, with the pickaxes that have come back.</returns>
+    public static Receipt Do(Player player, int item, int cost, Func<Func<int, IEnumerable<LineTileData>>, MineDig> dig, RepeatedField<LineTileData> shown)
     {
-        MineFeature.Restore(player);
-        player.Bag.Pay(item, cost);
+        var receipt = MineFeature.Restore(player);
+        receipt.Add(player.Bag.Pay(item, cost));
         var done = dig(count => new MineGround(player).Take(count));
         shown.Add(done.Rows);
         player.Did(TaskActionType.MineTile, done.Falls.Count);
@@ -31,7 +32,8 @@ static class MineDigging
         player.Did(TaskActionType.GetCrystalStart, done.Falls.Count(fall => fall.Was.getRewardType() == (int)MineType.Crystal));
         var bonus = player.Stat(StatsType.OreCubeBonus);
         foreach (var (_, tile) in done.Falls)
-            if (tile.HasReward()) player.Bag.Add(tile.getRewardPropId(), MineBonus.Paid(tile, bonus));
+            if (tile.HasReward()) receipt.Add(player.Bag.Add(tile.getRewardPropId(), MineBonus.Paid(tile, bonus)));
+        return receipt;
     }
 }
 
@@ -43,10 +45,10 @@ sealed class TileMapPropCost : Handler<C2STileMapPropCost, S2CTileMapPropCost>
         var tool = MineDigging.Tool(player, request.Id);
         Call.Require(MineBoard.Allows(board, tool, request.X, request.Y), ErrorCode.MineIndexFail, $"no {tool} at {request.X}, {request.Y}");
         var reply = new S2CTileMapPropCost();
-        MineDigging.Do(player, request.Id, 1, rows => MineBoard.Dig(board, tool, request.X, request.Y, rows), reply.LineTiles);
+        var receipt = MineDigging.Do(player, request.Id, 1, rows => MineBoard.Dig(board, tool, request.X, request.Y, rows), reply.LineTiles);
         (reply.MoveRow, reply.Row) = (reply.LineTiles.Count, board.Row);
-        reply.DropDatas.Add(player.Bag.Gains);
-        reply.CostDatas.Add(player.Bag.Costs);
+        reply.DropDatas.Add(receipt.Gains);
+        reply.CostDatas.Add(receipt.Costs);
         return reply;
     }
 
@@ -68,10 +70,10 @@ sealed class TileMapAutoWork : Handler<C2STileMapAutoWork, S2CTileMapAutoWork>
         var tool = MineDigging.Tool(player, request.Id);
         Call.Require(ShopLimits.HasVipCard(player.Data.ShopData), reason: "the machine needs the card");
         var reply = new S2CTileMapAutoWork();
-        MineDigging.Do(player, request.Id, MineBonus.StepCost(tool), rows => MineBoard.ClearRow(board, rows), reply.LineTiles);
+        var receipt = MineDigging.Do(player, request.Id, MineBonus.StepCost(tool), rows => MineBoard.ClearRow(board, rows), reply.LineTiles);
         (reply.MoveRow, reply.Row) = (reply.LineTiles.Count, board.Row);
-        reply.DropDatas.Add(player.Bag.Gains);
-        reply.CostDatas.Add(player.Bag.Costs);
+        reply.DropDatas.Add(receipt.Gains);
+        reply.CostDatas.Add(receipt.Costs);
         return reply;
     }
 
@@ -89,8 +91,8 @@ sealed class TileMapRestorePickaxe : Handler<C2STileMapRestorePickaxe, S2CTileMa
     {
         var player = call.Player;
         Call.Require(MineFeature.IsOpen(player), reason: "the mine is closed");
-        MineFeature.Restore(player);
-        return new() { RecoveryTime = player.Data.TileMapData.RecoveryTime, DropDatas = { player.Bag.Gains } };
+        var got = MineFeature.Restore(player);
+        return new() { RecoveryTime = player.Data.TileMapData.RecoveryTime, DropDatas = { got.Gains } };
     }
 
     /// <summary>The period may be another one by now.</summary>

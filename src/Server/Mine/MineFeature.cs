@@ -67,7 +67,7 @@ sealed class MineFeature : Feature
     }
 
     /// <summary>Gives the pickaxes that have come back. The rest of a period goes on, unless none is missing any more.</summary>
-    internal static void Restore(Player player)
+    internal static Receipt Restore(Player player)
     {
         var (data, stats) = (player.Data.TileMapData, player.Stats());
         var missing = stats.FinalValue(StatsType.PickaxeMax) - player.Bag.Count(PropsType.Pickaxe);
@@ -76,6 +76,6 @@ sealed class MineFeature : Feature
         var start = data.RecoveryTime == 0 ? player.Now : Math.Min(data.RecoveryTime, player.Now);
         var back = (player.Now - start) / period;
         data.RecoveryTime = back < missing ? (int)(start + back * period) : 0;
-        if (missing.Sign > 0) player.Bag.Add(PropsType.Pickaxe, back < missing ? back : missing);
+        return player.Bag.Add(PropsType.Pickaxe, BigInteger.Max(0, BigInteger.Min(back, missing)));
     }
 }

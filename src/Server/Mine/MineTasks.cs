@@ -18,13 +18,14 @@ sealed class TileMapReceiveDaily : Handler<C2STileMapReceiveDaily, S2CTileMapRec
         var (player, data) = (call.Player, call.Player.Data.TileMapData);
         Call.Require(MineFeature.IsOpen(player), reason: "the mine is closed");
         var bonus = player.Stat(StatsType.OreCubeBonus);
+        var got = new Receipt();
         foreach (var task in DayTasks.Claim(player, request.Id, TableMgr.Tables.TbAssignmentDayMine.GetOrDefault, data.DailyReceiveIds, data.DailyProgressMap, ShopLimits.HasVipCard(player.Data.ShopData)))
         {
             var isOre = task.Reward.CfgProps.Type == PropsType.OreCube;
-            player.Bag.Add(task.Reward.DropsId, isOre ? MineBonus.Ore((int)task.Reward.Num, bonus) : task.Reward.Num);
+            got.Add(player.Bag.Add(task.Reward.DropsId, isOre ? MineBonus.Ore((int)task.Reward.Num, bonus) : task.Reward.Num));
             player.Did(TaskActionType.MineTaskStart);
         }
-        return new() { ReceiveIds = { data.DailyReceiveIds }, DropDatas = { player.Bag.Gains } };
+        return new() { ReceiveIds = { data.DailyReceiveIds }, DropDatas = { got.Gains } };
     }
 
     /// <summary>Another day may have begun since.</summary>

@@ -72,6 +72,7 @@ sealed class ReceiveOffline : Handler<C2SReceiveOffline, S2CReceiveOffline>
         var (player, data) = (call.Player, call.Player.Data.OfflineData);
         var income = OfflineFeature.RequireIncome(player);
         OfflineFeature.SumUp(player, income);
+        var got = new Receipt();
         if (request.IsNormal)
         {
             OfflineFeature.RequireTime(player);
@@ -87,13 +88,13 @@ sealed class ReceiveOffline : Handler<C2SReceiveOffline, S2CReceiveOffline>
             data.ExtraRecoveryTime = (int)player.Now + income.AdRewardTime;
         }
         OfflineFeature.SumUp(player, income);
-        return new() { OfflineData = data, DropDatas = { player.Bag.Gains } };
+        return new() { OfflineData = data, DropDatas = { got.Gains } };
 
         void Give(string gold, MapField<int, int> chests, int gems)
         {
-            player.Bag.Add(PropsType.Gold, Bag.Parse(gold));
-            player.Bag.Add(PropsType.Gem, gems);
-            foreach (var (chest, number) in chests) player.Bag.Add(chest, number);
+            got.Add(player.Bag.Add(PropsType.Gold, Bag.Parse(gold)));
+            got.Add(player.Bag.Add(PropsType.Gem, gems));
+            foreach (var (chest, number) in chests) got.Add(player.Bag.Add(chest, number));
         }
     }
 }

@@ -13,8 +13,8 @@ sealed class ReceivePassCardReward : Handler<C2SReceivePassCardReward, S2CReceiv
         Call.Require(!taken.Contains(row.Level), ErrorCode.PassCardRewardReceived);
         Call.Require(PassLevels.Level(PassSeason.Crystals(player)) >= row.Level, ErrorCode.PassCardDragonCrystalNotEnough);
         taken.Add(row.Level);
-        player.Bag.Add(Keepsakes.For(player, [request.IsNormal ? row.NoneReward : row.HighReward]));
-        return new() { RewardIds = { taken }, DropDatas = { player.Bag.Gains } };
+        var got = player.Bag.Add([request.IsNormal ? row.NoneReward : row.HighReward]);
+        return new() { RewardIds = { taken }, DropDatas = { got.Gains } };
     }
 
     internal static RepeatedField<int> Taken(Player player, bool isNormal) => isNormal ? player.Data.PassCardData.NoneRewardIds : player.Data.PassCardData.IapRewardIds;
@@ -32,9 +32,9 @@ sealed class ReceivePassCardQuest : Handler<C2SReceivePassCardQuest, S2CReceiveP
         Call.Require(!state.IsReceive, ErrorCode.PassCardRewardReceived);
         Call.Require(state.Assignments >= task.NumRequire, ErrorCode.TaskProgressLimit);
         state.IsReceive = true;
-        player.Bag.Add([task.Reward]);
-        PassSeason.OpenChests(player);
-        return new() { Quest = { quests }, DropDatas = { player.Bag.Gains } };
+        var got = player.Bag.Add([task.Reward]);
+        got.Add(PassSeason.OpenChests(player));
+        return new() { Quest = { quests }, DropDatas = { got.Gains } };
     }
 
     /// <summary>Another day may have begun since.</summary>

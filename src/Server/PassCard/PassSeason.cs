@@ -89,12 +89,8 @@ sealed class PassSeason : TaskTable
     static void End(Player player)
     {
         if (Unclaimed(player) is { Count: > 0 } rewards) PostOffice.Send(player, letterTitle, letterText, rewards);
-        player.Bag.Begin();
         foreach (var type in ofOneSeason)
-            if (player.Bag.Count(type) is { Sign: > 0 } held) player.Bag.Add(type, -held);
-        player.Own.SeasonCosts.AddRange(player.Bag.Costs);
-        // What the request itself changes is booked apart from this.
-        player.Bag.Begin();
+            if (player.Bag.Count(type) is { Sign: > 0 } held) player.Own.SeasonCosts.AddRange(player.Bag.Pay(type, held).Costs);
         foreach (var pass in TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Pass)) player.Data.ShopData.ShopTimes.Remove(pass.Id);
         player.Data.PassCardData = new();
         Begin(player);
@@ -110,7 +106,7 @@ sealed class PassSeason : TaskTable
             if (!data.NoneRewardIds.Contains(row.Level)) rewards.Add(row.NoneReward);
             if (hasPass && !data.IapRewardIds.Contains(row.Level)) rewards.Add(row.HighReward);
         }
-        return [.. Keepsakes.For(player, rewards).GroupBy(item => item.Id).Select(same => new Item { Id = same.Key, Num = same.Aggregate(BigInteger.Zero, (sum, item) => sum + item.Num) })];
+        return [.. rewards.GroupBy(item => item.Id).Select(same => new Item { Id = same.Key, Num = same.Aggregate(BigInteger.Zero, (sum, item) => sum + item.Num) })];
     }
 
     public override void After(Call call, Player player)
@@ -125,28 +121,27 @@ sealed class PassSeason : TaskTable
 
     // ---- passes and chests ----
 
-    public override void Sold(Call call, CfgShopItem item)
+    public override void Sold(Call call, CfgShopItem item, Receipt goods)
     {
         if (item.Page == ShopItemPage.Pass) call.Player.Data.ShopData.ShopTimes[item.Id] = Data(call.Player).EndTime;
-        OpenChests(call.Player);
+        goods.Add(OpenChests(call.Player));
     }
 
     static int ChestsLeft(Player player) => player.IsOpen(SystemUnLockType.PassCard) ? PassLevels.Chests(Crystals(player)) - Data(player).LvChestNum : 0;
 
-    /// <summary>Chests after the last level open by themselves. What they held is among the gains.</summary>
-    public static void OpenChests(Player player)
+    /// <summary>Chests after the last level open by themselves.</summary>
+    public static Receipt OpenChests(Player player)
     {
-        if (ChestsLeft(player) is not (var chests and > 0)) return;
+        if (ChestsLeft(player) is not (var chests and > 0)) return new();
         Data(player).LvChestNum += chests;
         Data(player).LvChestConsumeNum = Data(player).LvChestNum;
-        player.Bag.Add([PassLevels.Chest!.NoneReward], chests);
+        return player.Bag.Add([PassLevels.Chest!.NoneReward], chests);
     }
 
     /// <summary>Chests for crystals that came another way than by a task or a purchase.</summary>
     public override void Give(Call call, Player player)
     {
-        OpenChests(player);
-        if (player.Bag.Gains.Any()) call.PushAfter(new S2CMsgPropsDatUpdate { DropDatas = { player.Bag.Gains } }, player);
+        if (OpenChests(player) is { IsEmpty: false } got) call.PushAfter(new S2CMsgPropsDatUpdate { DropDatas = { got.Gains } }, player);
     }
 }
 

@@ -15,8 +15,8 @@ sealed class PetUpgrade : Handler<C2SPetUpgrade, S2CPetUpgrade>
     protected override S2CPetUpgrade Answer(Call call, C2SPetUpgrade request)
     {
         var player = call.Player;
-        var risen = Loadouts.Upgrade(player, SystemUnLockType.Pet, PropsType.Pet, player.Data.PetData.PetsLevel, step => step.PetCost, request.Id);
-        return new() { PetsLevel = { risen }, CostDatas = { player.Bag.Costs } };
+        var (risen, paid) = Loadouts.Upgrade(player, SystemUnLockType.Pet, PropsType.Pet, player.Data.PetData.PetsLevel, step => step.PetCost, request.Id);
+        return new() { PetsLevel = { risen }, CostDatas = { paid.Costs } };
     }
 
     protected override S2CPetUpgrade Repeated(Player player, S2CPetUpgrade reply)

@@ -33,10 +33,7 @@ sealed class PortraitFeature : Feature
 
     public override void After(Call call, Player player)
     {
-        var won = Missing(player);
-        if (won.Count == 0) return;
-        foreach (var head in won) player.Bag.Add(head, 1);
-        call.PushAfter(new S2CMsgPropsDatUpdate { DropDatas = { won.Select(head => Bag.Delta(head, 1)) } }, player);
+        foreach (var head in Missing(player)) call.PushAfter(new S2CMsgPropsDatUpdate { DropDatas = { player.Bag.Add(head, 1).Gains } }, player);
     }
 
     static List<int> Missing(Player player)

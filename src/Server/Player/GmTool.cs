@@ -11,9 +11,10 @@ sealed class GmTool : Handler<C2SGmTool, S2CGmTool>
         switch (command.Type)
         {
             case GmCmdType.ChangeProps:
-                for (var i = 0; i + 1 < words.Count; i += 2) player.Bag.Add(Number(words[i]), Bag.Parse(words[i + 1]));
-                call.PushAfter(new S2CMsgPropsDatUpdate { DropDatas = { player.Bag.Gains }, CostDatas = { player.Bag.Costs } });
-                return new() { Log = $"{player.Bag.Changes.Count()} changed" };
+                var receipt = new Receipt();
+                for (var i = 0; i + 1 < words.Count; i += 2) receipt.Add(player.Bag.Add(Number(words[i]), Bag.Parse(words[i + 1])));
+                call.PushAfter(new S2CMsgPropsDatUpdate { DropDatas = { receipt.Gains }, CostDatas = { receipt.Costs } });
+                return new() { Log = $"{receipt.Changes.Count()} changed" };
             case GmCmdType.SetUserData:
                 // The line of a tester: "time", "+1d". It may end this connection, so it waits for the answer.
                 var line = string.Join(' ', words);

@@ -8,8 +8,8 @@ sealed class NickNameUpdate : Handler<C2SPlayerNickNameUpdate, S2CPlayerNickName
         var player = call.Player;
         var card = player.Data.PlayerData.BaseData;
         var name = NickName.Check(request.NickName) ?? throw new Refusal(ErrorCode.InvalidWords, "no proper name");
-        if (card.NickName.Length > 0) player.Bag.Pay(PropsType.Gem, TableMgr.Tables.TbCommon.Data.ChangeNameGem);
+        var paid = card.NickName.Length > 0 ? player.Bag.Pay(PropsType.Gem, TableMgr.Tables.TbCommon.Data.ChangeNameGem) : new Receipt();
         card.NickName = name;
-        return new() { BaseData = card.Clone(), CostDatas = { player.Bag.Costs } };
+        return new() { BaseData = card.Clone(), CostDatas = { paid.Costs } };
     }
 }

@@ -13,22 +13,23 @@ sealed class ClaimRankingTask : Handler<C2SReceiveRankingTaskRewards, S2CReceive
         var score = Contests.ScoreOf(player, contest);
         var all = player.Data.RankingData.TaskDatas;
         if (!all.TryGetValue(request.Type, out var claims)) all[request.Type] = claims = new() { Type = request.Type };
-        var got = request.IsRound ? claims.GotRoundTaskIds : claims.GotTaskIds;
-        Call.Require(!got.Contains(request.Id), ErrorCode.RewardReceived);
+        var claimed = request.IsRound ? claims.GotRoundTaskIds : claims.GotTaskIds;
+        Call.Require(!claimed.Contains(request.Id), ErrorCode.RewardReceived);
+        Receipt got;
         if (request.IsRound)
         {
             Call.Require(request.Id >= 0 && request.Id < row.TaskRewards.Count, reason: $"there is no round {request.Id}");
             Call.Require(row.TaskRewards[request.Id].Keys.All(target => score >= target), ErrorCode.TaskProgressLimit);
-            player.Bag.Add(row.TaskRoundRewards[request.Id]);
+            got = player.Bag.Add(row.TaskRoundRewards[request.Id]);
         }
         else
         {
             var rewards = row.TaskRewards.Find(round => round.ContainsKey(request.Id)) ?? throw new Refusal(ErrorCode.Error, $"there is no target {request.Id}");
             Call.Require(score >= request.Id, ErrorCode.TaskProgressLimit);
-            player.Bag.Add(rewards[request.Id]);
+            got = player.Bag.Add(rewards[request.Id]);
         }
-        got.Add(request.Id);
-        return new() { TopRankingData = claims, DropDatas = { player.Bag.Gains } };
+        claimed.Add(request.Id);
+        return new() { TopRankingData = claims, DropDatas = { got.Gains } };
     }
 
     protected override S2CReceiveRankingTaskRewards Repeated(Player player, S2CReceiveRankingTaskRewards reply)
@@ -73,11 +74,12 @@ sealed class ClaimFixedRanking : Handler<C2SReceiveTopRankingReward, S2CReceiveT
     {
         var (player, data) = (call.Player, call.Player.Data.RankingData);
         Call.Require(player.IsOpen(SystemUnLockType.Ranking), reason: "rankings are locked");
+        Receipt got;
         if (request.IsRankPowerDailyReward)
         {
             Call.Require(!data.RankPowerDailyReward, ErrorCode.RewardReceived);
             data.RankPowerDailyReward = true;
-            player.Bag.Add(TableMgr.Tables.TbCommon.Data.RankPowerDailyReward);
+            got = player.Bag.Add(TableMgr.Tables.TbCommon.Data.RankPowerDailyReward);
         }
         else
         {
@@ -86,10 +88,10 @@ sealed class ClaimFixedRanking : Handler<C2SReceiveTopRankingReward, S2CReceiveT
             var first = StageSprint.Of(call, player.ServerId).RankLeader.GetValueOrDefault(row.Stage)?.RankingLeaderPlayerInfos ?? [];
             Call.Require(first.Count > 0, ErrorCode.TaskProgressLimit);
             data.RankLeaderGotReward[row.Stage] = true;
-            player.Bag.Add(row.AllReward);
-            if (first.Any(one => one.BaseData.PlayerUid == player.Uid)) player.Bag.Add([row.LeaderReward]);
+            got = player.Bag.Add(row.AllReward);
+            if (first.Any(one => one.BaseData.PlayerUid == player.Uid)) got.Add(player.Bag.Add([row.LeaderReward]));
         }
-        return new() { RankLeaderGotReward = { data.RankLeaderGotReward }, RankPowerDailyReward = data.RankPowerDailyReward, DropDatas = { player.Bag.Gains } };
+        return new() { RankLeaderGotReward = { data.RankLeaderGotReward }, RankPowerDailyReward = data.RankPowerDailyReward, DropDatas = { got.Gains } };
     }
 
     protected override S2CReceiveTopRankingReward Repeated(Player player, S2CReceiveTopRankingReward reply)

@@ -130,16 +130,14 @@ sealed class RankingFeature : Feature
 
     static TopRankingSettleData Settle(Player player, ContestScore entry)
     {
-        var (contest, kind, bag) = (entry.Contest, Contests.KindOf(entry.Type), player.Bag);
+        var (contest, kind) = (entry.Contest, Contests.KindOf(entry.Type));
         var rank = Contests.RankOf(player, contest, contest.End);
         entry.IsSettled = true;
-        // Each brings its own: what was given before is told already.
-        bag.Begin();
-        if (!entry.Score.IsZero && player.IsOpen(kind.SystemOf(entry.Type))) bag.Add(kind.Prize(entry.Type, rank));
+        var prize = !entry.Score.IsZero && player.IsOpen(kind.SystemOf(entry.Type)) ? kind.Prize(entry.Type, rank) : [];
         return new()
         {
             RankingInfo = new() { Type = (int)entry.Type, EndTime = (int)entry.End, RankNum = rank, RankScore = entry.Points },
-            DropDatas = { bag.Gains },
+            DropDatas = { player.Bag.Add(prize).Gains },
         };
     }
 

@@ -16,7 +16,7 @@ sealed class RelicFeature : Feature
         }
     }
 
-    public override void Sold(Call call, CfgShopItem item)
+    public override void Sold(Call call, CfgShopItem item, Receipt goods)
     {
         foreach (var relic in RelicsIn(item))
             call.Player.Did(LevelOf(call.Player, relic.Index) == 1 ? TaskActionType.ObtainRelic : TaskActionType.EnhanceRelic);

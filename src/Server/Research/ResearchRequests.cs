@@ -12,9 +12,9 @@ sealed class ReSearchStart : Handler<C2SReSearchStart, S2CReSearchStart>
         Call.Require(data.ReSearchIngId == 0, ErrorCode.ResearchIng);
         Call.Require(StatsSources.IsResearchOpen(node, data), ErrorCode.ResearchUnlock);
         Call.Require(level < node.MaxLevel, ErrorCode.ResearchMaxLevel);
-        player.Bag.Pay(PropsType.OreCube, node.ResourceCost.GetValue(level + 1));
+        var paid = player.Bag.Pay(PropsType.OreCube, node.ResourceCost.GetValue(level + 1));
         (data.ReSearchIngId, data.ReSearchIngStarTime) = (node.Id, (int)call.Now);
-        return new() { ReSearchIngId = data.ReSearchIngId, ReSearchIngStarTime = data.ReSearchIngStarTime, CostDatas = { player.Bag.Costs } };
+        return new() { ReSearchIngId = data.ReSearchIngId, ReSearchIngStarTime = data.ReSearchIngStarTime, CostDatas = { paid.Costs } };
     }
 }
 
@@ -43,6 +43,7 @@ sealed class ReSearchSpeedUp : Handler<C2SReSearchSpeedUp, S2CReSearchSpeedUp>
     {
         var (player, data, common) = (call.Player, call.Player.Data.ReSearchData, TableMgr.Tables.TbCommon.Data);
         var left = ResearchFeature.Left(call);
+        var paid = new Receipt();
         // A second quick tap must not pay for what is done.
         Call.Require(left > 0, ErrorCode.ResearchVerifyFail);
         data.ReSearchIngStarTime -= (int)Math.Min(left, (ResearchSpeedUp)request.Type switch
@@ -53,14 +54,14 @@ sealed class ReSearchSpeedUp : Handler<C2SReSearchSpeedUp, S2CReSearchSpeedUp>
             ResearchSpeedUp.Video => Video(),
             _ => throw new Refusal(ErrorCode.Error, $"no speed-up {request.Type}"),
         });
-        return new() { ReSearchIngStarTime = data.ReSearchIngStarTime, ReSearchVipCdTime = data.ReSearchVipCdTime, CostDatas = { player.Bag.Costs } };
+        return new() { ReSearchIngStarTime = data.ReSearchIngStarTime, ReSearchVipCdTime = data.ReSearchVipCdTime, CostDatas = { paid.Costs } };
 
         long Tickets()
         {
             Call.Require(request.TicketCount >= 0, reason: $"{request.TicketCount} tickets");
             // No more than help.
             var count = Math.Min(request.TicketCount, ResearchTime.Tickets(left));
-            if (count > 0) player.Bag.Pay(PropsType.ResearchScroll, count);
+            paid = player.Bag.Pay(PropsType.ResearchScroll, count);
             return (long)count * common.ResearchTicketSecond;
         }
 
@@ -74,7 +75,7 @@ sealed class ReSearchSpeedUp : Handler<C2SReSearchSpeedUp, S2CReSearchSpeedUp>
 
         long Gems()
         {
-            player.Bag.Pay(PropsType.Gem, ResearchTime.GemPrice(left));
+            paid = player.Bag.Pay(PropsType.Gem, ResearchTime.GemPrice(left));
             return left;
         }
 

@@ -5,7 +5,7 @@ sealed class FirstCharges : Feature
 {
     public override void Create(Player player) => player.Data.FirstChargeGot = new();
 
-    public override void Sold(Call call, CfgShopItem item)
+    public override void Sold(Call call, CfgShopItem item, Receipt goods)
     {
         if (item.Page != ShopItemPage.FirstCharge) return;
         var player = call.Player;
@@ -25,13 +25,13 @@ sealed class FirstCharges : Feature
             var due = Math.Min(gift.DailyRewards.Count, today - bought + 1);
             if (record.Record.Count >= due) continue;
             // What fell due on several days comes together, but each pack by itself.
-            player.Bag.Begin();
+            var gifts = new Receipt();
             while (record.Record.Count < due)
             {
-                player.Bag.Add(Keepsakes.For(player, gift.DailyRewards[record.Record.Count]));
+                gifts.Add(player.Bag.Add(gift.DailyRewards[record.Record.Count]));
                 record.Record[record.Record.Count + 1] = (int)call.Now;
             }
-            message.FirstChargeDailyRewards[system] = new() { DropDatas = { player.Bag.Gains } };
+            message.FirstChargeDailyRewards[system] = new() { DropDatas = { gifts.Gains } };
         }
         if (message.FirstChargeDailyRewards.Count > 0) call.PushAfter(message, player);
     }

@@ -43,30 +43,31 @@ sealed class ReceiveFundReward : Handler<C2SReceiveFundReward, S2CReceiveFundRew
         Call.Require(player.IsOpen(SystemUnLockType.GrowthFund), reason: "there are no funds yet");
         var fund = TableMgr.Tables.TbFund.GetOrDefault((FundType)request.FundType) ?? throw new Refusal(ErrorCode.Error, $"there is no fund {request.FundType}");
         var (info, hasPaid) = (Funds.InfoOf(player, fund.FundType), ShopLimits.BuyCount(player.Data.ShopData, TableMgr.Tables.TbShopItem.Get(fund.ShopId)) > 0);
+        var got = new Receipt();
         if (request.RecType == all)
         {
             for (var tier = 0; tier < fund.RequireNum.Count && fund.RequireNum[tier] <= info.Level; tier++)
             {
-                Take(player, info.Rewards, fund.NoneReward, tier);
-                if (hasPaid) Take(player, info.VipRewards, fund.HighReward, tier);
+                Take(info.Rewards, fund.NoneReward, tier);
+                if (hasPaid) Take(info.VipRewards, fund.HighReward, tier);
             }
-            Call.Require(player.Bag.Gains.Any(), ErrorCode.RewardReceived);
+            Call.Require(!got.IsEmpty, ErrorCode.RewardReceived);
         }
         else
         {
             Call.Require(request.RecType is free or paid && request.Index >= 0 && request.Index < fund.RequireNum.Count, reason: $"there is no reward {request.RecType} {request.Index}");
             Call.Require(request.RecType == free || hasPaid, ErrorCode.ShopItemUnPurchased);
             Call.Require(fund.RequireNum[request.Index] <= info.Level, ErrorCode.TaskProgressLimit);
-            Call.Require(request.RecType == free ? Take(player, info.Rewards, fund.NoneReward, request.Index) : Take(player, info.VipRewards, fund.HighReward, request.Index), ErrorCode.RewardReceived);
+            Call.Require(request.RecType == free ? Take(info.Rewards, fund.NoneReward, request.Index) : Take(info.VipRewards, fund.HighReward, request.Index), ErrorCode.RewardReceived);
         }
-        return new() { DropDatas = { player.Bag.Gains }, Rewards = { info.Rewards }, VipRewards = { info.VipRewards } };
-    }
+        return new() { DropDatas = { got.Gains }, Rewards = { info.Rewards }, VipRewards = { info.VipRewards } };
 
-    static bool Take(Player player, RepeatedField<int> taken, List<List<Item>> rewards, int tier)
-    {
-        if (taken.Contains(tier)) return false;
-        taken.Add(tier);
-        player.Bag.Add(rewards[tier]);
-        return true;
+        bool Take(RepeatedField<int> taken, List<List<Item>> rewards, int tier)
+        {
+            if (taken.Contains(tier)) return false;
+            taken.Add(tier);
+            got.Add(player.Bag.Add(rewards[tier]));
+            return true;
+        }
     }
 }

@@ -36,7 +36,7 @@ sealed class Privileges : Feature
         if (data.WeekCardRecTime != 0) data.WeekCardRecTime = now;
     }
 
-    public override void Sold(Call call, CfgShopItem item)
+    public override void Sold(Call call, CfgShopItem item, Receipt goods)
     {
         var (player, data) = (call.Player, call.Player.Data.SecretShopData);
         if (ShopLimits.Days(item) is var days and > 0)
@@ -88,8 +88,7 @@ sealed class SecretCardReward : Handler<C2SSecretCardReward, S2CSecretCardReward
         if (request.Id == vip) data.VipCardRecTime = now;
         else if (request.Id == month) data.MonthCardRecTime = now;
         else data.WeekCardRecTime = now;
-        player.Bag.Add(rewards);
-        return new() { DropDatas = { player.Bag.Gains }, SecretShopData = data };
+        return new() { DropDatas = { player.Bag.Add(rewards).Gains }, SecretShopData = data };
     }
 }
 
@@ -104,8 +103,7 @@ sealed class SecretDailyDiscountReward : Handler<C2SSecretDailyDiscountReward, S
         Call.Require(gifts[request.Type] > 0 && ShopLimits.IsAllowed(player.Data.ShopData, row!, call.Now), ErrorCode.RewardReceived);
         gifts[request.Type]--;
         days[row!.Id] = days.GetValueOrDefault(row.Id) + 1;
-        player.Bag.Add(row.ShopItems);
-        return new() { DropDatas = { player.Bag.Gains }, IapSecretShopDayGifts = { gifts }, ShopData = player.Data.ShopData };
+        return new() { DropDatas = { player.Bag.Add(row.ShopItems).Gains }, IapSecretShopDayGifts = { gifts }, ShopData = player.Data.ShopData };
     }
 
     /// <summary>Another day may have begun since.</summary>
@@ -126,8 +124,7 @@ sealed class SecretShopIapTotalReward : Handler<C2SSecretShopIapTotalReward, S2C
         Call.Require(data.IapTotal6Cnt >= row.Day, ErrorCode.SecretShopRechargeUnfinished);
         Call.Require(!data.IapTotalRewards.Contains(row.Day), ErrorCode.RewardReceived);
         data.IapTotalRewards.Add(row.Day);
-        player.Bag.Add(row.Rewards);
-        return new() { IapTotalRewards = { data.IapTotalRewards }, DropDatas = { player.Bag.Gains } };
+        return new() { IapTotalRewards = { data.IapTotalRewards }, DropDatas = { player.Bag.Add(row.Rewards).Gains } };
     }
 
     protected override S2CSecretShopIapTotalReward Repeated(Player player, S2CSecretShopIapTotalReward reply)

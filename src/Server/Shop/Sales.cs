@@ -18,14 +18,13 @@ static class Sales
         return item;
     }
 
-    /// <summary>Gives the goods and counts the purchase. The bag's gains are what it brought, without what it cost.</summary>
-    public static void HandOver(Call call, CfgShopItem item)
+    /// <summary>Gives the goods and counts the purchase.</summary>
+    /// <returns>What it brought.</returns>
+    public static Receipt HandOver(Call call, CfgShopItem item)
     {
         var (bag, data) = (call.Player.Bag, call.Player.Data.ShopData);
-        // What pays may also be won; both would become one.
-        bag.Begin();
-        bag.Add(item.ShopItems);
-        if (item is { Page: ShopItemPage.Purchase, PriceDes: [_, _, var bonus, ..] } && ShopLimits.HistoryCount(data, item.Id) == 0) bag.Add(PropsType.Gem, bonus);
+        var goods = bag.Add(item.ShopItems);
+        if (item is { Page: ShopItemPage.Purchase, PriceDes: [_, _, var bonus, ..] } && ShopLimits.HistoryCount(data, item.Id) == 0) goods.Add(bag.Add(PropsType.Gem, bonus));
         if (item.Page == ShopItemPage.Special) data.ShopTimes[item.Id] = endOfTime;
         if (item.BuyType == ShopBuyType.Iap) Add(data.ShopIaps, (int)GameCalendar.DayStart(call.Now), (int)MathF.Round(item.Price));
         Add(item.ShopLimitType switch
@@ -36,7 +35,8 @@ static class Sales
             _ => data.Shops,
         }, item.Id, 1);
         Add(data.PurchaseHistory, item.Id, 1);
-        foreach (var feature in Registry.Features) feature.Sold(call, item);
+        foreach (var feature in Registry.Features) feature.Sold(call, item, goods);
+        return goods;
     }
 
     static void Add(MapField<int, int> counts, int key, int count) => counts[key] = counts.GetValueOrDefault(key) + count;

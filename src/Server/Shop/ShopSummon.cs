@@ -41,11 +41,11 @@ sealed class ShopSummon : Handler<C2SShopSummon, S2CShopSummon>
         var (player, data) = (call.Player, call.Player.Data.ShopSummonData);
         var kind = SummonKind.Of(request.PropType) ?? throw new Refusal(ErrorCode.Error, $"{request.PropType} can't be summoned");
         Call.Require(player.Data.SystemUnlockData.UnlockedSystems.Contains((int)kind.Lock), reason: $"{kind.Type} summons are locked");
-        var count = request.CostType switch
+        var (count, paid) = request.CostType switch
         {
             tickets => PayTickets(player, kind, request.Count),
-            gems => PayGems(player, request.Count),
-            free => TakeFree(call, kind, request.Count),
+            gems => (request.Count, PayGems(player, request.Count)),
+            free => (TakeFree(call, kind, request.Count), new Receipt()),
             _ => throw new Refusal(ErrorCode.Error, $"no way to pay {request.CostType}"),
         };
 
@@ -53,7 +53,7 @@ sealed class ShopSummon : Handler<C2SShopSummon, S2CShopSummon>
         var exp = data.Exp.GetValueOrDefault((int)kind.Type);
         levels.GetExpAndLv(exp, out var level, out _, out _);
         var odds = levels.DataList.First(row => row.Level == level);
-        var reply = new S2CShopSummon { CostDatas = { player.Bag.Costs } };
+        var reply = new S2CShopSummon { CostDatas = { paid.Costs } };
         var hasRare = false;
         for (var i = 0; i < count; i++)
         {
@@ -61,9 +61,8 @@ sealed class ShopSummon : Handler<C2SShopSummon, S2CShopSummon>
             var isWelcome = exp == 0 && i == count - 1 && count >= welcomeFrom && !hasRare;
             var item = kind.Draw(call.World.Random, odds, isWelcome ? odds.ShowRarity : null);
             hasRare |= item.Rarity >= odds.ShowRarity;
-            player.Bag.Add(item.Id, 1);
             // One by one, in the order in which the game turns the cards.
-            reply.DropDatas.Add(Bag.Delta(item.Id, 1));
+            reply.DropDatas.Add(player.Bag.Add(item.Id, 1).Gains);
         }
         data.Exp[(int)kind.Type] = exp + count;
         player.Did(TaskActionType.ShopGet, count, (int)kind.Props);
@@ -72,22 +71,20 @@ sealed class ShopSummon : Handler<C2SShopSummon, S2CShopSummon>
     }
 
     /// <summary>Somebody with fewer tickets than the button asks for gets as many summons as he has.</summary>
-    static int PayTickets(Player player, SummonKind kind, int count)
+    static (int Count, Receipt Paid) PayTickets(Player player, SummonKind kind, int count)
     {
         var common = TableMgr.Tables.TbCommon.Data;
         Call.Require(count >= 1 && count <= common.ShopGetGemBtn3.Count, reason: $"{count} summons");
         var each = common.ShopSummonTickCost.TryGetValue(kind.Props, out var price) ? Math.Max(1, price) : 1;
         count = (int)System.Numerics.BigInteger.Min(count, player.Bag.Count(kind.Ticket) / each);
         Call.Require(count >= 1, ErrorCode.PropsNotEnough);
-        player.Bag.Pay(kind.Ticket, count * each);
-        return count;
+        return (count, player.Bag.Pay(kind.Ticket, count * each));
     }
 
-    static int PayGems(Player player, int count)
+    static Receipt PayGems(Player player, int count)
     {
         Call.Require(TableMgr.Tables.TbCommon.Data.ShopSummonGemCost.TryGetValue(count, out var price), reason: $"{count} summons have no price");
-        player.Bag.Pay(price!);
-        return count;
+        return player.Bag.Pay(price!);
     }
 
     /// <summary>A few times a day for who holds the week card; the first time brings more.</summary>

@@ -14,34 +14,22 @@ sealed class SummonFeature : Feature
         player.Data.MagicPropsData = new();
     }
 
-    // Slots open with the stage. The game counts them by the same rule while it runs.
-    public override void After(Call call, Player player)
-    {
-        Own(player);
-        Refresh(player);
-    }
+    public override void After(Call call, Player player) => Refresh(player);
 
     /// <summary>A first copy makes the thing the player's own. The game does the same while it runs.</summary>
-    static void Own(Player player)
+    static void Own(Player player, PropsType type, MapField<int, int> levels)
     {
-        var data = player.Data;
-        foreach (var gain in player.Bag.Gains)
-        {
-            var item = TableMgr.Tables.TbProps.Get(gain.Id);
-            var levels = item.Type switch
-            {
-                PropsType.Skill => data.SkillData.SkillsLevel,
-                PropsType.Pet => data.PetData.PetsLevel,
-                PropsType.Weapon => data.MagicPropsData.WeaponsLevel,
-                PropsType.Armor => data.MagicPropsData.ArmorsLevel,
-                _ => null,
-            };
-            levels?.TryAdd(item.Index, 1);
-        }
+        foreach (var item in TableMgr.Tables.TbProps.OfType(type))
+            if (!levels.ContainsKey(item.Index) && player.Bag.Count(item.Id).Sign > 0) levels[item.Index] = 1;
     }
 
     public override void Refresh(Player player)
     {
+        Own(player, PropsType.Skill, player.Data.SkillData.SkillsLevel);
+        Own(player, PropsType.Pet, player.Data.PetData.PetsLevel);
+        Own(player, PropsType.Weapon, player.Data.MagicPropsData.WeaponsLevel);
+        Own(player, PropsType.Armor, player.Data.MagicPropsData.ArmorsLevel);
+        // Slots open with the stage. The game counts them by the same rule while it runs.
         var common = TableMgr.Tables.TbCommon.Data;
         var (passed, open) = (player.Data.StageData.MaxPassedStageIds.GetValueOrDefault((int)StageType.Main), player.Data.SystemUnlockData.UnlockedSystems);
         var (skills, pets) = (player.Data.SkillData, player.Data.PetData);

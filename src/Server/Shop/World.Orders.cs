@@ -48,8 +48,7 @@ public sealed partial class World
         // The game hears of the purchase before it hears what follows from it.
         var result = new S2CMsgShopIapItemPayResult { ShopItemId = item.Id };
         call.PushAfter(result, call.Player);
-        Sales.HandOver(call, item);
-        result.DropDatas.Add(call.Player.Bag.Gains);
+        result.DropDatas.Add(Sales.HandOver(call, item).Gains);
         result.ShopData = data;
     }
 }

@@ -15,8 +15,8 @@ sealed class SkillUpgrade : Handler<C2SSkillUpgrade, S2CSkillUpgrade>
     protected override S2CSkillUpgrade Answer(Call call, C2SSkillUpgrade request)
     {
         var player = call.Player;
-        var risen = Loadouts.Upgrade(player, SystemUnLockType.Skill, PropsType.Skill, player.Data.SkillData.SkillsLevel, step => step.SkillCost, request.Id);
-        return new() { SkillsLevel = { risen }, CostDatas = { player.Bag.Costs } };
+        var (risen, paid) = Loadouts.Upgrade(player, SystemUnLockType.Skill, PropsType.Skill, player.Data.SkillData.SkillsLevel, step => step.SkillCost, request.Id);
+        return new() { SkillsLevel = { risen }, CostDatas = { paid.Costs } };
     }
 
     protected override S2CSkillUpgrade Repeated(Player player, S2CSkillUpgrade reply)

@@ -1,7 +1,8 @@
 namespace Halvost.Server;
 
 /// <summary>Where the player stands on the main line, and what his kills bring.</summary>
-sealed class MainLine(Player player)
+/// <param name="receipt">Takes the gold.</param>
+sealed class MainLine(Player player, Receipt receipt)
 {
     const int one = 10000;
 
@@ -39,7 +40,7 @@ sealed class MainLine(Player player)
 
     void Pay(int kills)
     {
-        player.Bag.Add(PropsType.Gold, Gold * kills);
+        receipt.Add(player.Bag.Add(PropsType.Gold, Gold * kills));
         player.Did(TaskActionType.Enemy, kills);
     }
 

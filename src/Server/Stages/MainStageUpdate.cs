@@ -10,7 +10,8 @@ sealed class MainStageUpdate : Handler<C2SMainStageUpdate, S2CMainStageUpdate>
     {
         var (player, verify) = (call.Player, request.VerifyData);
         Call.Require(verify is { StageType: 0 }, reason: "no report of the main line");
-        var (boards, line) = (new Boards(player), new MainLine(player));
+        var receipt = new Receipt();
+        var (boards, line) = (new Boards(player, receipt), new MainLine(player, receipt));
         var kills = MainLine.Kills(verify.Records);
         var (next, allApply) = (0, true);
         foreach (var step in request.Operates)
@@ -23,12 +24,8 @@ sealed class MainStageUpdate : Handler<C2SMainStageUpdate, S2CMainStageUpdate>
         var drops = line.Move(verify, call.World.Random);
         boards.Save(takenOver: !allApply || verify.VerifyType == StageVerifyType.StageVerifySwitch);
 
-        var reply = new S2CMainStageUpdate { CombineData = player.Data.CombineData, StageData = player.Data.StageData, DeltaDatas = { player.Bag.Changes } };
-        foreach (var (id, amount) in drops)
-        {
-            player.Bag.Add(id, amount);
-            reply.BossDrops.Add(Bag.Delta(id, amount));
-        }
+        var reply = new S2CMainStageUpdate { CombineData = player.Data.CombineData, StageData = player.Data.StageData, DeltaDatas = { receipt.Changes } };
+        foreach (var (id, amount) in drops) reply.BossDrops.Add(player.Bag.Add(id, amount).Gains);
         return reply;
     }
 

@@ -18,13 +18,14 @@ sealed class SettleDungeon : Handler<C2SSettleDungeon, S2CSettleDungeon>
         else if (isDream) Rank(player, level, Damage(request.VerifyDatas));
         else Call.Require(level <= best + 1 && IsWon(type, level, request.VerifyDatas), reason: "was not won");
 
+        var (paid, got) = (new Receipt(), new Receipt());
         if (DungeonVisit.FreeLeft(type, hasCard, stages) > 0) stages.StagePassNumDaily[request.StageType] = stages.StagePassNumDaily.GetValueOrDefault(request.StageType) + 1;
-        else bag.Pay(door.KeyPropsId, 1);
+        else paid = bag.Pay(door.KeyPropsId, 1);
         foreach (var reward in DungeonVisit.Rewards(type, level, isFirst: level > best))
-            if (call.World.Random.Next(one) < reward.Possibility) bag.Add(reward.DropsId, reward.Num);
+            if (call.World.Random.Next(one) < reward.Possibility) got.Add(bag.Add(reward.DropsId, reward.Num));
         stages.MaxPassedStageIds[request.StageType] = Math.Max(best, level);
         player.Did(TaskActionType.Dungeon, kind: request.StageType);
-        return new() { StageData = stages, DropDatas = { bag.Gains }, CostDatas = { bag.Costs } };
+        return new() { StageData = stages, DropDatas = { got.Gains }, CostDatas = { paid.Costs } };
     }
 
     /// <summary>The log must have the death of everyone who stood in the way.</summary>

@@ -9,7 +9,6 @@ sealed class TraitDailyItem : Handler<C2SGetTraitDailyItem, S2CGetTraitDailyItem
         Call.Require(player.IsOpen(SystemUnLockType.TraitStage), reason: "the dream is locked");
         Call.Require(!data.GotTraitDailyItem, ErrorCode.RewardReceived);
         data.GotTraitDailyItem = true;
-        player.Bag.Add([TableMgr.Tables.TbTraitStage.Data.DailyItem]);
-        return new() { StageData = data, DropDatas = { player.Bag.Gains } };
+        return new() { StageData = data, DropDatas = { player.Bag.Add([TableMgr.Tables.TbTraitStage.Data.DailyItem]).Gains } };
     }
 }

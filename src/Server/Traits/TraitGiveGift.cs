@@ -9,9 +9,9 @@ sealed class TraitGiveGift : Handler<C2STraitGiveGift, S2CTraitGiveGift>
         Call.Require(!TraitGifts.IsAllLocked(list), reason: "every line is locked");
         var (price, experience) = (TraitGifts.Price(kind, list), common.TraitFlowerExpPropId[kind]);
         var before = TraitGifts.LevelOf(bag.Count(experience)).Level;
-        bag.Pay(common.TraitFlowerPropId[kind], price);
-        bag.Add(experience, price);
+        var paid = bag.Pay(common.TraitFlowerPropId[kind], price);
+        var got = bag.Add(experience, price);
         TraitGifts.Give(list, kind, before, TraitGifts.LevelOf(bag.Count(experience)).Level, call.World.Random);
-        return new() { TraitInfo = list, DropDatas = { bag.Gains }, CostDatas = { bag.Costs } };
+        return new() { TraitInfo = list, DropDatas = { got.Gains }, CostDatas = { paid.Costs } };
     }
 }

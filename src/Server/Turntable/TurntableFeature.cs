@@ -20,6 +20,7 @@ sealed class TurntableLucky : Handler<C2STurntableLucky, S2CTurntableLucky>
     {
         var (player, data, common) = (call.Player, call.Player.Data.TurntableData, TableMgr.Tables.TbCommon.Data);
         Call.Require(player.IsOpen(SystemUnLockType.Turntable), reason: "the wheel stands still");
+        var paid = new Receipt();
         if (request.IsFree)
         {
             Call.Require(data.FreeCnt < TableMgr.Tables.TbAdConfig.GetByAdType(AdType.LotteryTurntable)?.DayFreeCnt, ErrorCode.ShopItemLimit);
@@ -28,13 +29,12 @@ sealed class TurntableLucky : Handler<C2STurntableLucky, S2CTurntableLucky>
         else
         {
             Call.Require(data.GemCnt < common.TurnTableDailyGemCount, ErrorCode.ShopItemLimit);
-            player.Bag.Pay(common.AdTurntableProp);
+            paid = player.Bag.Pay(common.AdTurntableProp);
             data.GemCnt++;
         }
-        var reply = new S2CTurntableLucky { Index = Draw(player.World.Random, common.TurnTable), TurntableData = data, CostDatas = { player.Bag.Settle() } };
+        var reply = new S2CTurntableLucky { Index = Draw(player.World.Random, common.TurnTable), TurntableData = data, CostDatas = { paid.Costs } };
         var prize = common.TurnTable[reply.Index];
-        player.Bag.Add(prize.DropsId, prize.Num);
-        reply.DropDatas.Add(player.Bag.Gains);
+        reply.DropDatas.Add(player.Bag.Add(prize.DropsId, prize.Num).Gains);
         return reply;
     }
 

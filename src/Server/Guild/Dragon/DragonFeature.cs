@@ -103,7 +103,7 @@ sealed class DragonFeature : Feature
         if (IsOurs(item)) Call.Require(GuildOf(player) is not null, ErrorCode.GuildNotExist, "sold to members of a guild");
     }
 
-    public override void Sold(Call call, CfgShopItem item)
+    public override void Sold(Call call, CfgShopItem item, Receipt goods)
     {
         if (!IsOurs(item)) return;
         var (player, guilds) = (call.Player, call.Guilds());

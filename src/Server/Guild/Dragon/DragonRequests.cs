@@ -21,8 +21,9 @@ sealed class SettleDragonFight : Handler<C2SSettleDragonFight, S2CSettleDragonFi
         Call.Require(player.IsOpen(SystemUnLockType.DragonFight), reason: "the dragon is not open yet");
         var (guild, _) = GuildChecks.Own(player, guilds);
         var (own, config, dragon) = (player.Own.Dragon, TableMgr.Tables.TbDragonFight.Data, Guilds.DragonOf(guild, call.Now));
+        var paid = new Receipt();
         if (own.Fights < config.FreeFightNum + More(player, 0) + More(player, 2)) own.Fights++;
-        else player.Bag.Pay(PropsType.DragonBall, 1);
+        else paid = player.Bag.Pay(PropsType.DragonBall, 1);
 
         var damage = BigInteger.Max(0, -request.Records.Aggregate(BigInteger.Zero, (sum, record) => sum + FightLog.Change(record)));
         Call.Require(damage <= FightLog.MostOf(player, config.LimitTime), reason: $"{damage} is more than he can do");
@@ -34,8 +35,7 @@ sealed class SettleDragonFight : Handler<C2SSettleDragonFight, S2CSettleDragonFi
             (own.HasFought, own.Week) = (true, dragon.Week);
         }
         DragonFeature.Follow(player);
-        player.Bag.Add(config.FightRewards);
-        return new() { DragonFightData = DragonFeature.DataFor(player), DropDatas = { player.Bag.Gains }, CostDatas = { player.Bag.Costs } };
+        return new() { DragonFightData = DragonFeature.DataFor(player), DropDatas = { player.Bag.Add(config.FightRewards).Gains }, CostDatas = { paid.Costs } };
     }
 
     protected override S2CSettleDragonFight Repeated(Player player, S2CSettleDragonFight reply)
@@ -60,7 +60,7 @@ sealed class ReceiveDragonPass : Handler<C2SReceiveDragonFightPass, S2CReceiveDr
         var claimed = request.IsAdv ? own.PassRows : own.FreeRows;
         Call.Require(!claimed.Contains(row), ErrorCode.RewardReceived);
         claimed.Add(row);
-        player.Bag.Add(request.IsAdv ? config.PassAdvRewards[row] : [config.PassFreeRewards[row]]);
-        return new() { DragonFightData = DragonFeature.DataFor(player), DropDatas = { player.Bag.Gains } };
+        var got = player.Bag.Add(request.IsAdv ? config.PassAdvRewards[row] : [config.PassFreeRewards[row]]);
+        return new() { DragonFightData = DragonFeature.DataFor(player), DropDatas = { got.Gains } };
     }
 }
