@@ -25,7 +25,7 @@ static class SaveFaultBox
 
     static async Task Ask(WorldClosedException fault, Action again)
     {
-        await UniWindowHelper.OpenWindowAsync<UILogin>(0f, 0f, 0f, 0);
+        await UniWindowHelper.OpenWindowAsync(new UILogin.Args(0, 0, 0));
         await UniWindowHelper.OpenWindowAsync<UITips>();
         var (title, text) = SaveTexts.Of(fault.Fault, fault.Place)!.Value;
         await ServicesMgr.Confirm(title, text);

@@ -34,7 +34,7 @@ public sealed class MagicGearTests : IDisposable
 
     void Open(PropsType kind)
     {
-        UniWindowHelper.OpenWindowAsync<UIEquipment>(kind);
+        UniWindowHelper.OpenWindowAsync(new UIEquipment.Args(kind));
         table.Field.Step(30);
     }
 

@@ -138,7 +138,7 @@ public class BoardTests
         using var table = new BoardTable();
         BoardTable.Store.SwitchAutoCombine(true);
         table.Deal(4, 5, 5, 0, 0);
-        UniWindowHelper.OpenWindowAsync<UICombineEquipmentInfo>(Type, 4);
+        UniWindowHelper.OpenWindowAsync(new UICombineEquipmentInfo.Args(Type, 4));
         table.Field.Until(() => UniWindowHelper.GetWindow<UICombineEquipmentInfo>() is { IsCreated: true });
         // A new rarity: on the free board it is offered.
         CombineDropEvent.SendEventMessage(Type, 1, 2);
@@ -248,9 +248,9 @@ public class BoardTests
     public void AnOfferWaitsForTheBareHomeScreenAndLetsRewardsPass()
     {
         using var table = new BoardTable();
-        UniWindowHelper.OpenWindowAsync<UIEquipmentEnhance>(Type);
+        UniWindowHelper.OpenWindowAsync(new UIEquipmentEnhance.Args(Type));
         table.Field.Until(() => UniWindowHelper.GetWindow<UIEquipmentEnhance>() is { IsCreated: true });
-        WindowPopupMgr.Inst.PushOffer(nameof(UICombineEquipmentInfo), Type, 1);
+        WindowPopupMgr.Inst.PushOffer(new UICombineEquipmentInfo.Args(Type, 1));
         table.Field.Step(30);
         Assert.False(UniWindowHelper.HasWindow<UICombineEquipmentInfo>());
         WindowPopupMgr.Inst.PushWindow<UIAutoMergeAdvPack>();

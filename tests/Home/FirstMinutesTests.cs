@@ -224,7 +224,7 @@ sealed partial class Stranger
     {
         Picture(true, "shop");
         var button = task is { TaskActionType: TaskActionType.ShopGet } ? shop.Panels[Array.IndexOf(ItemShopGreenBtnComps.PropsTypes, task.PropsType)].mItemShopGreenBtnCompsGet11 : null;
-        game.Tap(button?.IsAllowConsume() == true ? button.mBtnGet.Node : WindowManager.Get("Halvost.UI.UIMainTab")!.Root.FindDeep("Close")!);
+        game.Tap(button?.IsAllowConsume() == true ? button.mBtnGet.Node : UniWindowHelper.GetWindow<UIMainTab>()!.Root.FindDeep("Close")!);
         if (button is not null) game.Wait(3);
         Picture(UniWindowHelper.HasWindow<UIShopGet>(), "summoned");
     }

@@ -9,7 +9,7 @@ public class PowerTests
         UniSoundHelper.InitGroups();
         if (!GuideMgr.Exists) SingletonRegistry.Create<GuideMgr>();
         GuideMgr.Inst.Init();
-        foreach (var window in (string[])["UIMain", "UIMainTab"]) UniWindowHelper.OpenWindowAsync(window);
+        foreach (var window in (Type[])[typeof(UIMain), typeof(UIMainTab)]) UniWindowHelper.OpenWindowAsync(window);
         table.Field.Step(240);
         // A mouse that moves is somebody.
         Input.Move(new(100, 100));
@@ -20,7 +20,7 @@ public class PowerTests
         Assert.InRange(Ticks(table), 12, 15);
         table.Field.Until(() => BoardTable.Store.UIGoldNum > gold);
 
-        WindowPopupMgr.Inst.PushWindow<UICombineEquipmentInfo>(BoardTable.Type, 1);
+        WindowPopupMgr.Inst.PushWindow(new UICombineEquipmentInfo.Args(BoardTable.Type, 1));
         table.Field.Step(10);
         Assert.False(UniWindowHelper.HasWindow<UICombineEquipmentInfo>());
 

@@ -40,7 +40,7 @@ public sealed class QuarterHourTests(ITestOutputHelper output) : IDisposable
     void FollowBadges(WholeGame game)
     {
         if (GuideMgr.Inst.IsMainGuiding) return;
-        UIWindow[] home = [UniWindowHelper.GetWindow<UIMain>()!, WindowManager.Get("Halvost.UI.UIMainTab")!];
+        UIWindow[] home = [UniWindowHelper.GetWindow<UIMain>()!, UniWindowHelper.GetWindow<UIMainTab>()!];
         foreach (var badge in home.SelectMany(Badges).ToArray())
         {
             UniWindowHelper.BackToMain();

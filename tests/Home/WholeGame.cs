@@ -112,7 +112,7 @@ sealed class WholeGame : IDisposable
     }
 
     /// <summary>A button of the bar at the bottom.</summary>
-    public static Node Tab(int index) => ((UIWindow<UIMainTabComps>)WindowManager.Get("Halvost.UI.UIMainTab")!).Comps.mMainTabTogCompsItem[index].mBtnTab.Node;
+    public static Node Tab(int index) => UniWindowHelper.GetWindow<UIMainTab>()!.Comps.mMainTabTogCompsItem[index].mBtnTab.Node;
 
     public void Drag(Node from, Node to) => Drag(At(from), At(to));
 

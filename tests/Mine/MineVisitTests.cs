@@ -57,7 +57,7 @@ sealed partial class Stranger
         }
         if (UniWindowHelper.GetWindow<UIMine>() is not { IsOpen: true, IsCreated: true } door) return false;
         Picture(true, "mine");
-        game.Tap(isDigging ? door.Comps.mItemMineCompsMine.mBtnGo.Node : WindowManager.Get("Halvost.UI.UIMainTab")!.Root.FindDeep("Close")!);
+        game.Tap(isDigging ? door.Comps.mItemMineCompsMine.mBtnGo.Node : UniWindowHelper.GetWindow<UIMainTab>()!.Root.FindDeep("Close")!);
         return true;
     }
 

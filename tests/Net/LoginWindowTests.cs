@@ -10,7 +10,7 @@ public sealed class LoginWindowTests : IDisposable
 
     UILogin Open(out S2CServerInfos infos)
     {
-        UniWindowHelper.OpenWindowAsync<UILogin>(0f, 1f, 20f, 0);
+        UniWindowHelper.OpenWindowAsync(new UILogin.Args(0, 1, 20));
         online.Until(() => UniWindowHelper.GetWindow<UILogin>() is { IsCreated: true });
         infos = online.Until(ServicesMgr.Inst.LoadServerInfos())!;
         var window = UniWindowHelper.GetWindow<UILogin>()!;
@@ -66,7 +66,7 @@ public sealed class LoginWindowTests : IDisposable
         TableMgr.Use(Online.Tables().Add(new CfgLocalization { Id = 594041, English = "My" }, new CfgLocalization { Id = 594043, English = "Test" }).ToTables());
         typeof(CfgCommon).GetProperty(nameof(CfgCommon.ServiceNumLimit))!.SetValue(TableMgr.Tables.TbCommon.Data, 20);
         var infos = new S2CServerInfos { IsOffcial = official, Infos = { new ServerInfo { Id = 99, IsTest = true }, Enumerable.Range(1, 45).Select(id => new ServerInfo { Id = id }) } };
-        UniWindowHelper.OpenWindowAsync<UIServerChoose>(infos, Open(out _));
+        UniWindowHelper.OpenWindowAsync(new UIServerChoose.Args(infos, Open(out _)));
         online.Until(() => UniWindowHelper.GetWindow<UIServerChoose>() is { IsCreated: true });
         online.Step();
         var window = UniWindowHelper.GetWindow<UIServerChoose>()!;

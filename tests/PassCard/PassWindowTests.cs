@@ -19,9 +19,9 @@ public sealed class PassWindowTests : IDisposable
         game.LogIn();
     }
 
-    T Open<T>(params object?[] data) where T : UIWindow
+    T Open<T>(WindowArgs<T>? given = null) where T : UIWindow
     {
-        UniWindowHelper.OpenWindowAsync<T>(data);
+        UniWindowHelper.OpenWindowAsync(given);
         game.Until(() => UniWindowHelper.GetWindow<T>() is { IsPrepared: true });
         game.Step(30);
         return UniWindowHelper.GetWindow<T>()!;
@@ -32,7 +32,7 @@ public sealed class PassWindowTests : IDisposable
     public void TheHeroJoinsWhoeverBuysThePassFromItsWindow()
     {
         Enter(SystemUnLockType.PassCard);
-        WindowPopupMgr.Inst.PushOffer(nameof(UIPassCard));
+        WindowPopupMgr.Inst.PushOffer<UIPassCard>();
         var pass = Open<UIPassCard>();
         Assert.Equal(("3", "50/100"), (pass.Comps.mTmpPassCardLv.Value, pass.Comps.mTmpLv.Value));
         Open<UIPassCardDetail>();

@@ -44,7 +44,7 @@ public sealed class BookTests : IDisposable
 
     void Open()
     {
-        UniWindowHelper.OpenWindowAsync<UIPictorialBookTab>(1);
+        UniWindowHelper.OpenWindowAsync(new UIPictorialBookTab.Args(1));
         table.Field.Until(() => Book is not null);
         table.Field.Step(40);
     }

@@ -59,7 +59,7 @@ public sealed class RelicWindowTests : IDisposable
     public void ARelicIsFoundEnhancedAndUsed()
     {
         Give(PropsType.RelicCoin, 100);
-        UniWindowHelper.OpenWindowAsync<UIRelic>(false);
+        UniWindowHelper.OpenWindowAsync<UIRelic>();
         table.Field.Step(30);
         Tap(Window<UIRelic>().Comps.mBtnDraw.Node);
         Agree(40, (RelicType.SlimeMucin, 1));
@@ -95,7 +95,7 @@ public sealed class RelicWindowTests : IDisposable
         new Node("Host").Add(new AndroidToGame());
         var relic = TableMgr.Tables.TbRelic.Get(Id(RelicType.Pottery));
         Give(PropsType.Relic, 1, Id(RelicType.SlimeMucin));
-        UniWindowHelper.OpenWindowAsync<UIRelicSelect>(TableMgr.Tables.TbRelicClass.Get(RelicClass.Stone), relic.Id);
+        UniWindowHelper.OpenWindowAsync(new UIRelicSelect.Args(TableMgr.Tables.TbRelicClass.Get(RelicClass.Stone), relic.Id));
         table.Field.Step(30);
         var page = Window<UIRelicSelect>();
         Assert.False(page.Comps.mTransNotOwnedTips.ActiveSelf);

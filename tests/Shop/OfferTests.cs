@@ -7,7 +7,7 @@ public sealed class OfferTests
     public void GemsBringAsManyAgainForTheFirstTime()
     {
         using var shop = new ShopFloor();
-        shop.Open<UIShop>(12);
+        shop.Open(new UIShop.Args(UIShop.GemPage));
         var cell = ShopFloor.Window<UIShop>().Comps.mItemShopWeekGemPackageCompsGemItemList[0];
         foreach (var gems in (int[])[600, 300])
         {
@@ -33,7 +33,7 @@ public sealed class OfferTests
         shop.Pay(window.Comps.mBtnBuy.Node, DataMgr.Inst.HasHighAutoMergeAdv);
         Assert.Equal((false, false), (window.IsOpen, entry.IsActive));
         Assert.True(shop.Table.Window.Comps.mTransAdvAutoBg.IsActive);
-        var gold = ((List<(Cfg.Global.CfgProps Props, BigInteger Num)>)ShopFloor.Window<UICommGet>().UserData!).Find(d => d.Props.Type == PropsType.Gold).Num;
+        var gold = ((UICommGet.Args)ShopFloor.Window<UICommGet>().UserData).Drops.Find(d => d.Item1.Type == PropsType.Gold).Item2;
         Assert.Equal(6 * 60 * TableMgr.Tables.TbOfflineReward.DataList[0].GoldPerMinute, gold);
     }
 
@@ -56,7 +56,7 @@ public sealed class OfferTests
         using var shop = new ShopFloor();
         shop.Table.Field.World.Do(shop.Player, call => call.Player.Bag.Add(PropsType.Gem, 10_000));
         shop.Table.Field.LogIn();
-        shop.Open<UIShopResPop>(TableMgr.Tables.TbProps.Get(PropsType.Pickaxe, 0));
+        shop.Open(new UIShopResPop.Args(TableMgr.Tables.TbProps.Get(PropsType.Pickaxe, 0)!));
         var comps = ShopFloor.Window<UIShopResPop>().Comps;
         var (names, held) = (new List<string>(), shop.Player.Bag.Count(PropsType.Pickaxe));
         while (ShopFloor.IsOpen<UIShopResPop>())
@@ -70,7 +70,7 @@ public sealed class OfferTests
         Assert.Equal(held + 30 + 40 + 300, shop.Player.Bag.Count(PropsType.Pickaxe));
 
         // Nothing is left to offer.
-        UniWindowHelper.OpenWindowAsync<UIShopResPop>(TableMgr.Tables.TbProps.Get(PropsType.Pickaxe, 0));
+        UniWindowHelper.OpenWindowAsync(new UIShopResPop.Args(TableMgr.Tables.TbProps.Get(PropsType.Pickaxe, 0)!));
         shop.Table.Field.Step(40);
         Assert.False(UniWindowHelper.HasWindow<UIShopResPop>());
     }
@@ -80,7 +80,7 @@ public sealed class OfferTests
     {
         // In UTC+8 the day has a minute left.
         using var shop = new ShopFloor(new DateTime(2025, 1, 6, 15, 59, 0, DateTimeKind.Utc));
-        shop.Open<UIShop>(11);
+        shop.Open(new UIShop.Args(UIShop.GiftPage));
         var comps = ShopFloor.Window<UIShop>().Comps;
         var gift = comps.mTransDay[0].FindDeep("Buy")!.FindDeep("Buy")!;
         shop.Tap(gift);

@@ -22,9 +22,9 @@ public sealed class PerksByHandTests : IDisposable
         Assert.Empty(errors);
     }
 
-    T Open<T>(params object?[] data) where T : UIWindow
+    T Open<T>(WindowArgs<T>? given = null) where T : UIWindow
     {
-        UniWindowHelper.OpenWindowAsync<T>(data);
+        UniWindowHelper.OpenWindowAsync(given);
         game.Until(() => UniWindowHelper.GetWindow<T>() is { IsOpen: true, IsPrepared: true });
         game.Step(40);
         return UniWindowHelper.GetWindow<T>()!;
@@ -56,7 +56,7 @@ public sealed class PerksByHandTests : IDisposable
             game.Step(5);
         }
 
-        var perks = Open<UISecretShop>(UISecretShop.PageVipCard);
+        var perks = Open(new UISecretShop.Args(UISecretShop.PageVipCard));
         TapTwice(perks.Comps.mSecretShopPrivilegeStyle2CompsWeek.mPerkBtnCompsBuy.mBtnBuy.Node);
         Assert.Equal(5, (int)game.Player.Bag.Count(PropsType.SkillTicket));
         Assert.False(DataMgr.Inst.IsAllowRecWeekCardDayReward());

@@ -30,9 +30,9 @@ sealed class ShopFloor : IDisposable
     public static T Window<T>() where T : UIWindow => UniWindowHelper.GetWindow<T>()!;
     public static bool IsOpen<T>() where T : UIWindow => Window<T>() is { IsOpen: true };
 
-    public void Open<T>(params object?[] data) where T : UIWindow
+    public void Open<T>(WindowArgs<T>? given = null) where T : UIWindow
     {
-        UniWindowHelper.OpenWindowAsync<T>(data);
+        UniWindowHelper.OpenWindowAsync(given);
         Table.Field.Until(IsOpen<T>);
         Table.Field.Step(40);
     }

@@ -33,7 +33,7 @@ public sealed class SummonTests : IDisposable
 
     void Open(int page)
     {
-        UniWindowHelper.OpenWindowAsync<UIShop>(page);
+        UniWindowHelper.OpenWindowAsync(new UIShop.Args(page));
         table.Field.Until(() => Window is { IsOpen: true });
         table.Field.Step(20);
     }

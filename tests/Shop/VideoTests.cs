@@ -25,9 +25,9 @@ public sealed class VideoTests : IDisposable
     static UICommAdTip? Prompt => UniWindowHelper.GetWindow<UICommAdTip>();
     static int Left => DataMgr.Inst.GetAd(AdType.BattleSpeedX2, out _, out _, out _, out var left) ? left : -1;
 
-    void Open<T>(params object?[] data) where T : UIWindow
+    void Open<T>(WindowArgs<T>? given = null) where T : UIWindow
     {
-        UniWindowHelper.OpenWindowAsync<T>(data);
+        UniWindowHelper.OpenWindowAsync(given);
         table.Field.Until(() => UniWindowHelper.GetWindow<T>() is { IsOpen: true });
         table.Field.Step(30);
     }
@@ -86,7 +86,7 @@ public sealed class VideoTests : IDisposable
     public void OnlyItsOwnVideoPaysAndOnlyWhoAskedLast()
     {
         var (first, second, ad) = (new Caller(), new Caller(), TableMgr.Tables.TbAdConfig.GetByAdType(AdType.Atlas));
-        Open<UICommAdTip>(first, ad);
+        Open(new UICommAdTip.Args(first, ad));
         SdkMgr.Inst.RunAdRewarded("UIMine");
         Tap(Prompt!.Comps.mBtnGet.Node);
         UniWindowHelper.CloseWindow<UICommAdTip>();
@@ -94,9 +94,9 @@ public sealed class VideoTests : IDisposable
         table.Field.Step(30);
         Assert.Equal(0, first.Rewards);
 
-        Open<UICommAdTip>(second, ad, "Two more?");
+        Open(new UICommAdTip.Args(second, ad, "Two more?"));
         Assert.Equal("Two more?", Prompt!.Comps.mTmpContent.Value);
-        Open<UIAdSimulation>(Prompt);
+        Open(new UIAdSimulation.Args(Prompt));
         Tap(UniWindowHelper.GetWindow<UIAdSimulation>()!.Comps.mBtnReceive.Node);
         Assert.Equal((0, 1, false), (first.Rewards, second.Rewards, Prompt is { IsOpen: true }));
     }

@@ -86,7 +86,7 @@ public sealed class SkillTests : IDisposable
         SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.Shop);
         Open();
         table.Tap(Page.mBtnSummon.Node);
-        table.Field.Until(() => WindowManager.Get("Halvost.UI.UIShop") is { IsOpen: true });
+        table.Field.Until(() => UniWindowHelper.GetWindow<UIShop>() is { IsOpen: true });
         Assert.False(UniWindowHelper.GetWindow<UISkills>() is { IsOpen: true });
     }
 

@@ -102,7 +102,7 @@ public sealed class DreamTests
         using var visit = new Visit(61, 1);
         new Node("camera").Add(new Camera());
         PropsType[] items = [PropsType.FlowerUncommon, PropsType.FlowerMythic, PropsType.Gold, PropsType.FlowerEpic, PropsType.Gem];
-        UniWindowHelper.OpenWindowAsync<UITraitSettlement>(12, items.Select(type => Bag.Delta(Bag.IdOf(type), 5)).ToList(), (BigInteger)100);
+        UniWindowHelper.OpenWindowAsync(new UITraitSettlement.Args(12, items.Select(type => Bag.Delta(Bag.IdOf(type), 5)).ToList(), 100));
         visit.Field.Until(() => UniWindowHelper.GetWindow<UITraitSettlement>() is { IsCreated: true });
         var (comps, counts) = (UniWindowHelper.GetWindow<UITraitSettlement>()!.Comps, new List<string>());
         while (!comps.mTransresultRoot.ActiveSelf)

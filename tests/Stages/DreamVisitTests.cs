@@ -27,7 +27,7 @@ public sealed class DreamVisitTests : IDisposable
     }
 
     static bool IsThere<T>() where T : UIWindow => UniWindowHelper.GetWindow<T>() is { IsCreated: true };
-    static MainTabTogComps Tab(int number) => ((UIWindow<UIMainTabComps>)WindowManager.Get("Halvost.UI.UIMainTab")!).Comps.mMainTabTogCompsItem[number];
+    static MainTabTogComps Tab(int number) => UniWindowHelper.GetWindow<UIMainTab>()!.Comps.mMainTabTogCompsItem[number];
     static UICharacteristicComps Garden => UniWindowHelper.GetWindow<UICharacteristic>()!.Comps;
 
     /// <summary>Does what the lessons show.</summary>

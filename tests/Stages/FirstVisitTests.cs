@@ -26,7 +26,7 @@ public sealed class FirstVisitTests : IDisposable
         }
     }
 
-    static UIWindow<UIMainTabComps>? Tabs => WindowManager.Get("Halvost.UI.UIMainTab") as UIWindow<UIMainTabComps>;
+    static UIMainTab? Tabs => UniWindowHelper.GetWindow<UIMainTab>();
     static UIDungeons Page => UniWindowHelper.GetWindow<UIDungeons>()!;
     static UIDungeonInfo Info => UniWindowHelper.GetWindow<UIDungeonInfo>()!;
 

@@ -16,10 +16,10 @@ public class FlightTests
         var player = SmallWorld.Player();
         player.PropsData.Props[SmallWorld.Gold] = "107";
         ServicesMgr.Inst.OnServerLoginSuccess(player);
-        _ = UniWindowHelper.OpenWindowAsync("UIResBar");
+        _ = UniWindowHelper.OpenWindowAsync<UIResBar>();
         _ = UniWindowHelper.OpenWindowAsync<UIFloat>();
         GameEngine.Step(0);
-        bar = ((UIWindow<UIResBarComps>)WindowManager.Get("Halvost.UI.UIResBar")!).Comps;
+        bar = UniWindowHelper.GetWindow<UIResBar>()!.Comps;
         listeners.AddListener<FloatItemArriveEvent>(_ => seen.Add(Shown));
         listeners.AddListener<SounndPlayEvent>(e => seen.Add($"{e.SoundType}"));
     }

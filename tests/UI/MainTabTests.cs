@@ -1,40 +1,15 @@
-using System.Reflection;
-using System.Reflection.Emit;
 using Halvost.Tests.Data;
 
 namespace Halvost.Tests.UI;
 
-/// <summary>Stands in for the pages behind the tabs, whatever the real ones need.</summary>
-public abstract class PlainPage : UIWindow;
-
-public sealed class MainTabTests : IDisposable
+public sealed class MainTabTests
 {
-    /// <summary>Pages by the names of the real ones, which the test's own assembly can't have twice.</summary>
-    static readonly Assembly plainPages = MakePages("UIShop", "UIPet", "UISlimeTab", "UIMine");
-
     readonly List<string> tips = [];
     readonly EventGroup listeners = new();
     readonly UIMainTabComps bar;
 
-    public void Dispose() => UniWindowHelper.Assemblies.Remove(plainPages);
-
-    static Assembly MakePages(params string[] names)
-    {
-        var module = AssemblyBuilder.DefineDynamicAssembly(new("PlainPages"), AssemblyBuilderAccess.Run).DefineDynamicModule("PlainPages");
-        var window = new CustomAttributeBuilder(typeof(WindowAttribute).GetConstructors()[0], [0, false]);
-        Type? last = null;
-        foreach (var name in names)
-        {
-            var page = module.DefineType($"Halvost.UI.{name}", TypeAttributes.Public | TypeAttributes.Sealed, typeof(PlainPage));
-            page.SetCustomAttribute(window);
-            last = page.CreateType();
-        }
-        return last!.Assembly;
-    }
-
     public MainTabTests()
     {
-        UniWindowHelper.Assemblies.Insert(0, plainPages);
         SystemUnLockType[] free = [SystemUnLockType.Shop, SystemUnLockType.Pet], late = [SystemUnLockType.Skill, SystemUnLockType.Mine];
         _ = new SmallWorld(SmallWorld.Items()
             .Add(free.Select(type => new CfgSystemUnLock { Id = (int)type, Type = type }))
@@ -43,9 +18,11 @@ public sealed class MainTabTests : IDisposable
         new Node("camera").Add(new Camera());
         ServicesMgr.Inst.OnServerLoginSuccess(SmallWorld.Player());
         listeners.AddListener<ShowCommonTipsEvent>(e => tips.Add(e.Tips));
-        _ = UniWindowHelper.OpenWindowAsync(typeof(UniWindowHelper).Assembly.GetType("Halvost.UI.UIMainTab")!, []);
+        // The pages behind the tabs would need the whole game.
+        WindowManager.Load = (path, under) => path.Contains(nameof(UIMainTab)) ? Templates.Create(path, under) : throw new InvalidDataException("left out");
+        _ = UniWindowHelper.OpenWindowAsync<UIMainTab>();
         GameEngine.Step(0.01);
-        bar = ((UIWindow<UIMainTabComps>)WindowManager.Get("Halvost.UI.UIMainTab")!).Comps;
+        bar = UniWindowHelper.GetWindow<UIMainTab>()!.Comps;
     }
 
     /// <summary>Number of the selected tab; -1 when the home screen is free.</summary>

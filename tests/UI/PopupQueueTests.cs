@@ -16,16 +16,16 @@ public class PopupQueueTests
     static string Run()
     {
         for (var i = 0; i < 4; i++) GameEngine.Step(0.01);
-        return string.Join(" ", WindowManager.Stack.Select(w => $"{w.GetType().Name}{w.UserData}"));
+        return string.Join(" ", WindowManager.Stack.Select(w => $"{w.GetType().Name}{((Told)w).Heard}"));
     }
 
     [Fact]
     public void PopupsComeOneAfterTheOtherAndABrokenOneIsLeftOut()
     {
-        queue.PushWindow<Pop>(1);
+        queue.PushWindow(new Said(typeof(Pop), "1"));
         queue.PushWindow<Info>();
-        queue.PushWindow<Pop>(2);
-        queue.PushWindow<Full>(3);
+        queue.PushWindow(new Said(typeof(Pop), "2"));
+        queue.PushWindow(new Said(typeof(Full), "3"));
         Assert.Equal("Pop1", Run());
         UniWindowHelper.CloseWindow<Halvost.UI.Home>();
         Assert.Equal("Pop1", Run());
@@ -42,10 +42,10 @@ public class PopupQueueTests
     {
         var leads = true;
         queue.MayShow = () => !leads;
-        queue.PushWindow<Pop>(1);
+        queue.PushWindow(new Said(typeof(Pop), "1"));
         Assert.Equal("", Run());
         // Somebody else's window of that class comes and goes.
-        _ = UniWindowHelper.OpenWindowAsync<Pop>(7);
+        _ = UniWindowHelper.OpenWindowAsync(new Said(typeof(Pop), "7"));
         Assert.Equal("Pop7", Run());
         UniWindowHelper.CloseWindow<Pop>();
         Assert.Equal(("", 1), (Run(), queue.Count));
@@ -55,8 +55,8 @@ public class PopupQueueTests
         UniWindowHelper.CloseWindow<Pop>();
         Assert.Equal("", Run());
         // It is not taken from whoever shows something in it.
-        _ = UniWindowHelper.OpenWindowAsync<Pop>(8);
-        queue.PushWindow<Pop>(2);
+        _ = UniWindowHelper.OpenWindowAsync(new Said(typeof(Pop), "8"));
+        queue.PushWindow(new Said(typeof(Pop), "2"));
         Assert.Equal("Pop8", Run());
         UniWindowHelper.CloseWindow<Pop>();
         Assert.Equal("Pop2", Run());

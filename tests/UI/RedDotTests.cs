@@ -56,17 +56,4 @@ public class RedDotTests
         Assert.False(dots.ShowRedDotNode("nobody", RedDotType.RedDot));
         Assert.Equal(3, Log.Count(LogLevel.Error));
     }
-
-    [Fact]
-    public void WhatLeadsNowhereYetLightsNothingAboveIt()
-    {
-        dots.ShowRedDotNode(RedDotMgr.RelicDraw, RedDotType.RedDot);
-        dots.ShowRedDotNode(RedDotMgr.SlimeSkillUpgradeAll, RedDotType.RedDot);
-        dots.LeadTo(RedDotMgr.SlimeTabRelic, "UINobodyHasBuilt");
-        dots.LeadTo(RedDotMgr.SlimeTabSkill, nameof(UISkills));
-        Assert.Equal("dot", Badge(RedDotMgr.Leader));
-        dots.HideRedDotNode(RedDotMgr.SlimeSkillUpgradeAll, RedDotType.RedDot);
-        dots.ShowRedDotNode(RedDotMgr.RelicItem, RedDotType.Ad);
-        Assert.Equal("", Badge(RedDotMgr.Leader));
-    }
 }

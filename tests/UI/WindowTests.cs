@@ -10,18 +10,20 @@ namespace Halvost.UI
             On?.Invoke($"{GetType().Name} {what}");
         }
         protected override void OnCreate() => Tell("create");
-        protected override void OnRefresh() => Tell("refresh" + UserData);
+        public string Heard => Given<Said>()?.Words ?? "";
+        protected override void OnRefresh() => Tell("refresh" + Heard);
         protected override void OnClose() => Tell("close");
         protected override void OnDestroy() => Tell("destroy");
         protected override void OnSetVisible(bool visible) => Tell(visible ? "show" : "hide");
     }
 
+    sealed record Said(Type Window, string Words) : WindowArgs(Window);
+
     [Window(0)] sealed class Home : Told;
     [Window(0, true)] sealed class Page : Told;
-    [Window(5000)] sealed class UIMainTab : Told;
     [Window(10000)] sealed class Pop : Told;
     [Window(10000, true)] sealed class Full : Told;
-    [Window(10000)] sealed class UIResBar : Told;
+    [Window(10000)] sealed class Bar : Told;
     [Window(15000)] sealed class Info : Told;
     [Window(18000)] sealed class Tips : Told;
 }
@@ -30,7 +32,7 @@ namespace Halvost.Tests.UI
 {
     public class WindowTests
     {
-        static readonly Dictionary<string, Type> types = typeof(Told).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(Told))).ToDictionary(t => t.Name);
+        static readonly Dictionary<string, Type> types = typeof(Told).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(Told))).Append(typeof(UIMainTab)).Append(typeof(UIResBar)).ToDictionary(t => t.Name);
 
         readonly List<string> messages = [];
         readonly EventGroup listeners = new();
@@ -43,8 +45,8 @@ namespace Halvost.Tests.UI
             Told.On = null;
             new Node("camera").Add(new Camera());
             WindowManager.Load = (path, under) => broken ? throw new InvalidDataException("broken " + path) : new Node(Templates.NameOf(path), under);
-            listeners.AddListener<WindowOpenedEvent>(e => messages.Add("opened " + e.WindowName[11..]));
-            listeners.AddListener<WindowClosedEvent>(e => messages.Add("closed " + e.WindowName[11..]));
+            listeners.AddListener<WindowOpenedEvent>(e => messages.Add("opened " + e.Window.Name));
+            listeners.AddListener<WindowClosedEvent>(e => messages.Add("closed " + e.Window.Name));
         }
 
         /// <summary>"Home, Pop 3, -Home, purge, step": opens with user data, closes, waits.</summary>
@@ -56,8 +58,8 @@ namespace Halvost.Tests.UI
                 var words = step.Split(' ');
                 if (step == "purge") WindowManager.Purge();
                 else if (step == "step") GameEngine.Step(0.01);
-                else if (step[0] == '-') WindowManager.Close(types[step[1..]].FullName!);
-                else _ = UniWindowHelper.OpenWindowAsync(types[words[0]], words[1..]);
+                else if (step[0] == '-') WindowManager.Close(types[step[1..]]);
+                else _ = UniWindowHelper.OpenWindowAsync(new Said(types[words[0]], string.Concat(words[1..])));
             }
             GameEngine.Step(0.01);
             return string.Join(", ", Told.Log);
@@ -68,10 +70,10 @@ namespace Halvost.Tests.UI
         [Theory]
         [InlineData("Home, Pop, Page", "Home0- Page100 Pop10000")]
         [InlineData("Pop, Home, Full, Page, Tips", "Home0- Page100- Pop10000- Full10100 Tips18000")]
-        [InlineData("Home, Pop, Info, UIResBar, Pop", "Home0 UIResBar10000 Pop10100 Info15000")]
+        [InlineData("Home, Pop, Info, Bar, Pop", "Home0 Bar10000 Pop10100 Info15000")]
         [InlineData("Home, Page, Full, -Full", "Home0- Page100")]
         [InlineData("Home, Page, step, -Page, Page, -Page", "Home0")]
-        [InlineData("UIResBar, step, Full, UIResBar, -Full", "UIResBar10000")] // closed before it had loaded
+        [InlineData("Bar, step, Full, Bar, -Full", "Bar10000")] // closed before it had loaded
         public void LayersOrderTheStackAndFullScreenWindowsCoverIt(string script, string stack)
         {
             Play(script);
@@ -115,7 +117,7 @@ namespace Halvost.Tests.UI
         [InlineData("Page hide", "Page, step, Full", "Full10000")]
         public void AWindowMayCloseItselfInsideItsOwnOperations(string moment, string script, string stack)
         {
-            Told.On = what => { if (what == moment) WindowManager.Close("Halvost.UI." + what.Split(' ')[0]); };
+            Told.On = what => { if (what == moment) WindowManager.Close(types[what.Split(' ')[0]]); };
             Play(script);
             Assert.Equal((stack, 0), (Stack, Halvost.Engine.Log.Count(LogLevel.Exception)));
         }
@@ -137,7 +139,7 @@ namespace Halvost.Tests.UI
             Told.On = what => { if (what == "Pop destroy") _ = UniWindowHelper.OpenWindowAsync<Pop>(); };
             Play("Pop, step, -Pop, purge, step");
             Assert.Equal("Pop10000", Stack);
-            Assert.False(WindowManager.Get("Halvost.UI.Pop")!.Root.IsDestroyed);
+            Assert.False(UniWindowHelper.GetWindow<Pop>()!.Root.IsDestroyed);
         }
 
         [Theory]
@@ -150,7 +152,7 @@ namespace Halvost.Tests.UI
         public void TopWindowIsAskedByKind(string script, string name, bool top)
         {
             Play(script);
-            Assert.Equal(top, UniWindowHelper.CheckTopWindowName("Halvost.UI." + name));
+            Assert.Equal(top, UniWindowHelper.CheckTopWindowName(WindowManager.Get(types[name])));
         }
 
         [Fact]
@@ -170,10 +172,10 @@ namespace Halvost.Tests.UI
         public void ASavedTemplateIsShownInTheOpenWindow()
         {
             Play("Home, Pop 7, step, -Home");
-            var before = WindowManager.Get("Halvost.UI.Pop")!.Root;
+            var before = UniWindowHelper.GetWindow<Pop>()!.Root;
             Templates.Forget();
             Assert.Equal("Home destroy, Pop close, Pop destroy, Pop create, Pop refresh7", Play("step"));
-            Assert.True(before.IsDestroyed && !WindowManager.Get("Halvost.UI.Pop")!.Root.IsDestroyed);
+            Assert.True(before.IsDestroyed && !UniWindowHelper.GetWindow<Pop>()!.Root.IsDestroyed);
             broken = true;
             Templates.Forget();
             Assert.Equal("", Play("step"));

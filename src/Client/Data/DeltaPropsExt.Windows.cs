@@ -11,26 +11,27 @@ public static partial class DeltaPropsExt
     /// <summary>Shows the rewards at once; nothing opens for none.</summary>
     public static void HandlerUICommGet(this IReadOnlyCollection<DeltaProps> list)
     {
-        if (list.Drop2List() is { Count: > 0 } rewards) UniWindowHelper.OpenWindowAsync(WindowFor(rewards.Count), rewards);
+        if (list.Drop2List() is { Count: > 0 } rewards) UniWindowHelper.OpenWindowAsync(WindowFor(rewards));
     }
 
     /// <summary>Shows the rewards when the popup queue comes to them.</summary>
     public static void HandlerPushUICommGet(this IReadOnlyCollection<DeltaProps> list)
     {
-        if (list.Drop2List() is { Count: > 0 } rewards) WindowPopupMgr.Inst.PushWindow(WindowFor(rewards.Count), rewards);
+        if (list.Drop2List() is { Count: > 0 } rewards) WindowPopupMgr.Inst.PushWindow(WindowFor(rewards));
     }
 
     /// <summary>With the stage that gave them, and a title.</summary>
     public static void HandlerPushUICommGet(this IReadOnlyCollection<DeltaProps> list, int stagId, string title)
     {
-        if (list.Drop2List() is { Count: > 0 } rewards) WindowPopupMgr.Inst.PushWindow<UICommGet>(rewards, stagId, title);
+        if (list.Drop2List() is { Count: > 0 } rewards) WindowPopupMgr.Inst.PushWindow(new UICommGet.Args(rewards, stagId, title));
     }
 
     /// <summary>A ranking that gave nothing still tells the rank.</summary>
     public static void HandlerPushUICommRankSettle(this IReadOnlyCollection<DeltaProps> list, int rankNum, string title) =>
-        WindowPopupMgr.Inst.PushOffer("UICommRankSettle", list.Drop2List(), rankNum, title);
+        WindowPopupMgr.Inst.PushOffer(new UICommRankSettle.Args(list.Drop2List(), rankNum, title));
 
-    static string WindowFor(int count) => count < ChestCount ? nameof(UICommGet) : nameof(UIPropChest);
+    static WindowArgs WindowFor(List<(CfgProps, BigInteger)> rewards) =>
+        rewards.Count < ChestCount ? new UICommGet.Args(rewards) : new UIPropChest.Args(rewards);
 
     /// <summary>Lets every item fly from the node to its counter.</summary>
     public static void Handler(this IReadOnlyCollection<DeltaProps> list, Node? from)
@@ -45,7 +46,7 @@ public static partial class DeltaPropsExt
     {
         if (cfgProps.Type == PropsType.Leader)
         {
-            UniWindowHelper.OpenWindowAsync("UILeaderNewObtain", cfgProps.Index);
+            UniWindowHelper.OpenWindowAsync(new UILeaderNewObtain.Args(cfgProps.Index));
             return;
         }
         if (from is not { IsDestroyed: false } || Camera.Main is not { } camera) return;

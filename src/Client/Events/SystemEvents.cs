@@ -50,9 +50,9 @@ public sealed record UIMainCutAnimEvent(CutAnimType Type, bool BeginOrEnd, Actio
         Events.Send(new UIMainCutAnimEvent(type, beginOrEnd, onOver, parms));
 }
 
-public sealed record OpenMainTabUIEvent(int Index, int SubIndex, object? Obj) : IEventMessage
+public sealed record OpenMainTabUIEvent(int Index, int SubIndex) : IEventMessage
 {
-    public static void SendEventMessage(int index, int subIndex = 0, object? obj = null) => Events.Send(new OpenMainTabUIEvent(index, subIndex, obj));
+    public static void SendEventMessage(int index, int subIndex = 0) => Events.Send(new OpenMainTabUIEvent(index, subIndex));
 }
 
 public sealed record TrgGCEvent : Signal<TrgGCEvent>;

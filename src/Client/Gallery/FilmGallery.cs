@@ -99,7 +99,7 @@ static class FilmGallery
     {
         await Open();
         var items = TableMgr.Tables.TbProps.DataList;
-        await UniWindowHelper.OpenWindowAsync<UICommGet>(new List<(CfgProps, BigInteger)>([(items.First(p => p.Type == PropsType.Gold), 48_000_000), (items.First(p => p.Type == PropsType.Gem), 100)]));
+        await UniWindowHelper.OpenWindowAsync(new UICommGet.Args(new List<(CfgProps, BigInteger)>([(items.First(p => p.Type == PropsType.Gold), 48_000_000), (items.First(p => p.Type == PropsType.Gem), 100)])));
         await Tasks.Delay(0.8);
         stage.Roll();
         await Press(UniWindowHelper.GetWindow<UICommGet>()!.Comps.mBtngetReward.Node);

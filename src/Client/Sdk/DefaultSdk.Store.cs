@@ -13,7 +13,7 @@ public sealed partial class DefaultSdk
     public void showVideo(string type, string pos)
     {
         Answer("onAdShow");
-        UniWindowHelper.OpenWindowAsync<UITestVideo>((bool isWatched) => Answer(isWatched ? "onRewarded" : "onAdClosed", pos));
+        UniWindowHelper.OpenWindowAsync(new UITestVideo.Args(isWatched => Answer(isWatched ? "onRewarded" : "onAdClosed", pos)));
     }
 
     /// <summary>Where the world hears of payments: the order's number follows. Without it nothing can be paid.</summary>
@@ -22,7 +22,7 @@ public sealed partial class DefaultSdk
     public void cvSdkPay(string serverId, string roleName, string orderId, string sku, string dsc)
     {
         var item = TableMgr.Tables.TbShopItem.DataList.Find(i => i.Sku == sku);
-        UniWindowHelper.OpenWindowAsync<UITestPurchase>(item, (bool isPaid) => Pay(orderId, isPaid).Forget());
+        UniWindowHelper.OpenWindowAsync(new UITestPurchase.Args(item, isPaid => Pay(orderId, isPaid).Forget()));
     }
 
     /// <summary>Tells the world, as a shop's own server would; the goods come from there.</summary>

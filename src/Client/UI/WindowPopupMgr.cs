@@ -6,10 +6,10 @@ namespace Halvost.UI;
 /// </summary>
 public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
 {
-    readonly Queue<(Type Type, object?[] UserDatas)> windowQueue = new();
+    readonly Queue<WindowArgs> windowQueue = new();
 
     /// <summary>Nobody asked for these: they wait until nothing lies over the home screen, and let the others pass meanwhile.</summary>
-    readonly Queue<(string ClassName, object?[] UserDatas)> offers = new();
+    readonly Queue<WindowArgs> offers = new();
 
     readonly EventGroup eventGroup = new();
 
@@ -23,7 +23,7 @@ public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
 
     public override void OnCreate(object? arg)
     {
-        eventGroup.AddListener<WindowClosedEvent>(e => OnClosed(e.WindowName));
+        eventGroup.AddListener<WindowClosedEvent>(e => OnClosed(e.Window));
         eventGroup.AddListener<GuideOverEvent>(_ => TryPopupWinddow());
     }
 
@@ -34,25 +34,20 @@ public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
         offers.Clear();
     }
 
-    public void PushWindow<T>(params object?[] userDatas) where T : UIWindow => PushWindow(typeof(T), userDatas);
+    public void PushWindow<T>() where T : UIWindow => PushWindow(typeof(T));
 
-    /// <summary>By the class's name, for features that do not know each other.</summary>
-    public void PushWindow(string className, params object?[] userDatas)
+    public void PushWindow(WindowArgs window)
     {
-        if (UniWindowHelper.FindType(className) is { } type) PushWindow(type, userDatas);
-        else Log.Warn($"There is no window {className}");
-    }
-
-    public void PushWindow(Type type, object?[] userDatas)
-    {
-        windowQueue.Enqueue((type, userDatas));
+        windowQueue.Enqueue(window);
         TryPopupWinddow();
     }
 
     /// <summary>For what the player did not ask for: it comes once he is back on the home screen.</summary>
-    public void PushOffer(string className, params object?[] userDatas)
+    public void PushOffer<T>() where T : UIWindow => PushOffer(typeof(T));
+
+    public void PushOffer(WindowArgs window)
     {
-        offers.Enqueue((className, userDatas));
+        offers.Enqueue(window);
         TryPopupWinddow();
     }
 
@@ -62,12 +57,12 @@ public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
         if (!windowQueue.TryPeek(out var head))
         {
             // It does not stay in the queue: what the player buys there is shown at once, over it.
-            if (!UniWindowHelper.IsHomeCovered && offers.TryDequeue(out var offer)) UniWindowHelper.OpenWindowAsync(offer.ClassName, offer.UserDatas);
+            if (!UniWindowHelper.IsHomeCovered && offers.TryDequeue(out var offer)) UniWindowHelper.OpenWindowAsync(offer);
             return;
         }
         // Of each class there is one window: what somebody else shows in it is seen first.
-        if (UniWindowHelper.HasWindow(head.Type.FullName!)) return;
-        var operation = curWindowOperation = UniWindowHelper.OpenWindowAsync(head.Type, head.UserDatas);
+        if (UniWindowHelper.HasWindow(head.Window)) return;
+        var operation = curWindowOperation = UniWindowHelper.OpenWindowAsync(head);
         Watch(operation).Forget();
     }
 
@@ -81,10 +76,10 @@ public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
         if (window is null && curWindowOperation == operation) Next();
     }
 
-    void OnClosed(string name)
+    void OnClosed(Type type)
     {
         // Somebody else's window of that class leaves one that still waits in its place.
-        if (curWindowOperation is { IsDone: true } && windowQueue.TryPeek(out var head) && head.Type.FullName == name && !UniWindowHelper.HasWindow(name)) Next();
+        if (curWindowOperation is { IsDone: true } && windowQueue.TryPeek(out var head) && head.Window == type && !UniWindowHelper.HasWindow(type)) Next();
         else TryPopupWinddow();
     }
 

@@ -1,8 +1,10 @@
 namespace Halvost.Content.Tables;
 
-/// <summary>Lessons that point at elements which no window has, and parameters that nobody could read.</summary>
+/// <summary>Lessons that name windows or elements which do not exist, and parameters that nobody could read.</summary>
 sealed class LessonCheck
 {
+    const string Space = "Halvost.UI.", Home = Space + "UIMainCombine";
+
     readonly Dictionary<string, TemplateElement> templates = [];
     readonly TemplateExpander expander;
     readonly List<string> faults = [];
@@ -21,10 +23,11 @@ sealed class LessonCheck
         var check = new LessonCheck(content);
         foreach (var guide in Rows<CfgGuide>(rows))
         {
+            if (guide.StartUI.Length > 0) check.FindWindow(guide, guide.StartUI);
             check.Look(guide, guide.Conditions, typeof(GuideConditionType));
             check.Look(guide, guide.Triggers, typeof(GuideTriggerType));
             // A lesson that waits for a page holds back every popup until the player happens to open it.
-            if (!guide.IsWeak && guide.StartUI is not ("" or "Halvost.UI.UIMainCombine")) check.Fault(guide, "starts on the bare home screen or anywhere; a page's lesson is triggered by the opening of the page");
+            if (!guide.IsWeak && guide.StartUI is not ("" or Home)) check.Fault(guide, "starts on the bare home screen or anywhere; a page's lesson is triggered by the opening of the page");
         }
         var hints = Rows<CfgGuide>(rows).Where(guide => guide.IsWeak).Select(guide => guide.Id).ToHashSet();
         foreach (var step in Rows<CfgGuideStep>(rows))
@@ -62,7 +65,15 @@ sealed class LessonCheck
 
     void Look(TableRecordBase row, List<GuideConfig> configs, Type kinds)
     {
-        foreach (var config in configs.Where(config => !Enum.IsDefined(kinds, config.Type))) Fault(row, $"there is no {kinds.Name} {config.Type}");
+        foreach (var config in configs)
+            if (!Enum.IsDefined(kinds, config.Type)) Fault(row, $"there is no {kinds.Name} {config.Type}");
+            else if (Enum.ToObject(kinds, config.Type) is GuideConditionType.TopWindow or GuideTriggerType.WindowOpened or GuideTriggerType.WindowClosed)
+                foreach (var window in config.Params) FindWindow(row, window);
+    }
+
+    void FindWindow(TableRecordBase row, string name)
+    {
+        if (!name.StartsWith(Space, StringComparison.Ordinal) || !templates.ContainsKey(name[Space.Length..])) Fault(row, $"there is no window {name}");
     }
 
     void Find(CfgGuideStep step, string target)

@@ -45,7 +45,7 @@ public sealed class BattleArenaPvpMgr : DuelMgr<BattleArenaPvpMgr>
 
     protected override async Task OpenWindow()
     {
-        if (IsSeen) await UniWindowHelper.OpenWindowAsync<UIArenaBattle>(battleData);
+        if (IsSeen) await UniWindowHelper.OpenWindowAsync(new UIArenaBattle.Args(battleData));
     }
 
     protected override void CloseWindow()
@@ -56,7 +56,7 @@ public sealed class BattleArenaPvpMgr : DuelMgr<BattleArenaPvpMgr>
 
     protected override void OnSettled(bool isWin)
     {
-        if (IsSeen) UniWindowHelper.OpenWindowAsync<UIArenaBattleSettle>(isWin);
+        if (IsSeen) UniWindowHelper.OpenWindowAsync(new UIArenaBattleSettle.Args(isWin));
     }
 
     /// <summary>Without a picture it fights all the same; <see cref="DuelMgr{T}.FightResult"/> tells how it ended.</summary>

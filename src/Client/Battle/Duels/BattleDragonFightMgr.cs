@@ -133,7 +133,7 @@ public sealed class BattleDragonFightMgr : DuelMgr<BattleDragonFightMgr>
 
     protected override async Task OpenWindow()
     {
-        if (BattleMgr.Inst.BattleGo is not null) await UniWindowHelper.OpenWindowAsync<UIDragonFight>(data);
+        if (BattleMgr.Inst.BattleGo is not null) await UniWindowHelper.OpenWindowAsync(new UIDragonFight.Args(data));
     }
 
     protected override void CloseWindow() => UniWindowHelper.CloseWindow<UIDragonFight>();

@@ -59,12 +59,12 @@ public sealed class BattleFarmPvpMgr : DuelMgr<BattleFarmPvpMgr>
         await Tasks.DelayUnscaled(lastMoment);
         if (run != Run) return;
         ExitBattle();
-        if (BattleMgr.Inst.BattleGo is not null) await UniWindowHelper.OpenWindowAsync<UIFarmPvpResult>(isWin);
+        if (BattleMgr.Inst.BattleGo is not null) await UniWindowHelper.OpenWindowAsync(new UIFarmPvpResult.Args(isWin));
     }
 
     protected override async Task OpenWindow()
     {
-        if (BattleMgr.Inst.BattleGo is not null) await UniWindowHelper.OpenWindowAsync<UIFarmPvp>(data.PlayerPetId, opponent);
+        if (BattleMgr.Inst.BattleGo is not null) await UniWindowHelper.OpenWindowAsync(new UIFarmPvp.Args(data.PlayerPetId, opponent));
     }
 
     protected override void CloseWindow() => UniWindowHelper.CloseWindow<UIFarmPvp>();

@@ -25,11 +25,11 @@ public abstract partial class BattleStage
             return;
         }
         isAsking = IsDecided = true;
-        UniWindowHelper.OpenWindowAsync<UIContinueBoss>(!IsDungeon, left);
+        UniWindowHelper.OpenWindowAsync(new UIContinueBoss.Args(!IsDungeon, left));
     }
 
     /// <summary>The player has the battle before him, and no lesson leads him.</summary>
-    static bool IsWatched => IHomeScreen.Current is UIWindow { IsVisible: true } && WindowPopupMgr.Inst.MayShow();
+    static bool IsWatched => UniWindowHelper.GetWindow<UIMain>() is { IsVisible: true } && WindowPopupMgr.Inst.MayShow();
 
     void OnSelectContinueBoss(BattleContinueBoss e)
     {

@@ -123,7 +123,7 @@ public abstract partial class BattleStage
     /// <summary>Nothing in front of another window: whoever is busy there would take it for an answer.</summary>
     protected static void Say(int text)
     {
-        if (IHomeScreen.Current is not UIWindow { IsVisible: false }) ShowCommonTipsEvent.SendEventMessage(text);
+        if (UniWindowHelper.GetWindow<UIMain>() is not { IsVisible: false }) ShowCommonTipsEvent.SendEventMessage(text);
     }
 
     internal void Fail()

@@ -12,8 +12,7 @@ public sealed class FsmDevMode : IStateNode
         Log.Warn("This is Dev Mode!");
         var battle = SingletonRegistry.Create<BattleMgr>(BattleScene.Create());
         battle.ServiceMgr.GetService<IBattleSceneHelper>().Init(TableMgr.Tables.TbMainStage.Get(1).SceneId);
-        // The developer's own window is not part of every build.
-        if (UniWindowHelper.FindType("UIDevMode") is { } window) UniWindowHelper.OpenWindowAsync(window, []);
+        UniWindowHelper.OpenWindowAsync<UIDevMode>();
         UniWindowHelper.CloseWindow<UILogin>();
     }
 }

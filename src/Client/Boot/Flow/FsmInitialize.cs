@@ -19,7 +19,7 @@ public sealed class FsmInitialize : IStateNode
 
     async Task Start()
     {
-        await UniWindowHelper.OpenWindowAsync<UILogin>(0, 1, 20, 0);
+        await UniWindowHelper.OpenWindowAsync(new UILogin.Args(0, 1, 20));
         StartTimes.Mark("login window");
         await UniWindowHelper.OpenWindowAsync<UIWaiting>();
         await UniWindowHelper.OpenWindowAsync<UITips>();

@@ -40,7 +40,7 @@ public sealed class FsmMainPage : IStateNode
         GameEventId.Track(GameEventId.StartOpenShow);
         try
         {
-            if (await UniWindowHelper.OpenWindowAsync<UIOpenShow>((Action)OnOpenShowOver) is not null) return;
+            if (await UniWindowHelper.OpenWindowAsync(new UIOpenShow.Args(OnOpenShowOver)) is not null) return;
         }
         // The window manager has logged why. Nobody must miss the game for want of its prelude.
         catch (Exception) { }

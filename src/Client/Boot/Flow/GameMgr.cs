@@ -6,7 +6,6 @@ public sealed class GameMgr : Singleton<GameMgr>
     /// <summary>Seconds between two clean-ups.</summary>
     const double gcDuration = 10;
 
-    const string mergeWindow = "Halvost.UI.UIMainCombine";
     const int buttonPriority = 128;
 
     /// <summary>Seconds between two sounds of things that land by the dozen.</summary>
@@ -33,7 +32,7 @@ public sealed class GameMgr : Singleton<GameMgr>
         eventGroup.AddListener<SoundStopEvent>(OnSoundStop);
         eventGroup.AddListener<StageWaveClearEvent>(e =>
         {
-            if (e.StageType == StageType.Main && UniWindowHelper.CheckTopWindowName(mergeWindow)) TryGGCollect();
+            if (e.StageType == StageType.Main && UniWindowHelper.CheckTopWindowName<UIMainCombine>()) TryGGCollect();
         });
         eventGroup.AddListener<UIMainCutAnimEvent>(_ => TryGGCollect());
         eventGroup.AddListener<WindowClosedEvent>(_ => TryGGCollect());

@@ -139,6 +139,6 @@ static class ActivitiesGallery
     static async Task ChapterPack(GalleryStage stage)
     {
         await Chapters(75);
-        await UniWindowHelper.OpenWindowAsync<UIChapterGiftReward>(TableMgr.Tables.TbDogAdvGuide.DataList[0].ShopId_Ref);
+        await UniWindowHelper.OpenWindowAsync(new UIChapterGiftReward.Args(TableMgr.Tables.TbDogAdvGuide.DataList[0].ShopId_Ref!));
     }
 }

@@ -7,7 +7,7 @@ public sealed class UIActivity : UIPopup<UIActivityComps>
     const float Frame = 146;
 
     /// <param name="Left">Seconds that it still lasts; none for what never ends.</param>
-    sealed record Entry(UIButtonSuper Button, RedPointComps Badge, Node Clock, Text Time, SystemUnLockType System, string RedDot, string Window, Func<long>? Left);
+    sealed record Entry(UIButtonSuper Button, RedPointComps Badge, Node Clock, Text Time, SystemUnLockType System, string RedDot, Type Window, Func<long>? Left);
 
     List<Entry> entries = [];
 
@@ -16,10 +16,10 @@ public sealed class UIActivity : UIPopup<UIActivityComps>
         base.OnCreate();
         entries =
         [
-            new(Comps.mBtnGrowUp, Comps.mRedPointCompsGrowUp, Comps.mTransGrowUpTime, Comps.mTmpGrowUpTime, SystemUnLockType.MoxiGrowUp, RedDotMgr.ActivityMoxiGrowUp, nameof(UIActivityGrowUp), null),
-            new(Comps.mBtnDiary, Comps.mRedPointCompsDiary, Comps.mTransDiaryTime, Comps.mTmpDiaryTime, SystemUnLockType.Diary7, RedDotMgr.ActivityDiary7, nameof(UIActivityDiary), () => DataMgr.Inst.GetActivityByDiary7EndTime()),
-            new(Comps.mBtnMarket, Comps.mRedPointCompsMarket, Comps.mTransMarketTime, Comps.mTmpMarketTime, SystemUnLockType.GameMarket, RedDotMgr.ActivityMarket, nameof(UIGameMarketMain), () => DataMgr.Inst.GetActivityMarketEndTimeStamp() - TimeHelper.GetTimeStamp()),
-            new(Comps.mBtnRecharge, Comps.mRedPointCompsRecharge, Comps.mTransRechargeTime, Comps.mTmpRechargeTime, SystemUnLockType.TotalRecharge, RedDotMgr.ActivityTotalRecharge, nameof(UITotalRechargeRewards), () => DataMgr.Inst.GetActivityTotalRechargeEndTimeStamp() - TimeHelper.GetTimeStamp()),
+            new(Comps.mBtnGrowUp, Comps.mRedPointCompsGrowUp, Comps.mTransGrowUpTime, Comps.mTmpGrowUpTime, SystemUnLockType.MoxiGrowUp, RedDotMgr.ActivityMoxiGrowUp, typeof(UIActivityGrowUp), null),
+            new(Comps.mBtnDiary, Comps.mRedPointCompsDiary, Comps.mTransDiaryTime, Comps.mTmpDiaryTime, SystemUnLockType.Diary7, RedDotMgr.ActivityDiary7, typeof(UIActivityDiary), () => DataMgr.Inst.GetActivityByDiary7EndTime()),
+            new(Comps.mBtnMarket, Comps.mRedPointCompsMarket, Comps.mTransMarketTime, Comps.mTmpMarketTime, SystemUnLockType.GameMarket, RedDotMgr.ActivityMarket, typeof(UIGameMarketMain), () => DataMgr.Inst.GetActivityMarketEndTimeStamp() - TimeHelper.GetTimeStamp()),
+            new(Comps.mBtnRecharge, Comps.mRedPointCompsRecharge, Comps.mTransRechargeTime, Comps.mTmpRechargeTime, SystemUnLockType.TotalRecharge, RedDotMgr.ActivityTotalRecharge, typeof(UITotalRechargeRewards), () => DataMgr.Inst.GetActivityTotalRechargeEndTimeStamp() - TimeHelper.GetTimeStamp()),
         ];
         foreach (var entry in entries) entry.Button.onClick = () => UniWindowHelper.OpenWindowAsync(entry.Window);
     }
@@ -43,7 +43,7 @@ public sealed class UIActivity : UIPopup<UIActivityComps>
     {
         Tween.Kill(entry.Time);
         var left = entry.Left?.Invoke() ?? 0;
-        var isOpen = UniWindowHelper.FindType(entry.Window) is not null && !SystemUnLockMgr.Inst.CheckSystemIsLocked(entry.System) && (entry.Left is null || left >= 1);
+        var isOpen = !SystemUnLockMgr.Inst.CheckSystemIsLocked(entry.System) && (entry.Left is null || left >= 1);
         entry.Button.Node.SetActive(isOpen);
         entry.Clock.SetActive(entry.Left is not null);
         if (!isOpen || entry.Left is null) return;

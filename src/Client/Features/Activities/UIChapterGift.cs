@@ -111,7 +111,7 @@ public sealed class UIChapterGift : UIPopup<UIChapterGiftComps>
     {
         if (Package is not { } item) return;
         if (SystemUnLockMgr.Inst.CheckSystemIsLocked(Chapter[0].ShopIdUnlockSystem, out var tip)) ShowCommonTipsEvent.SendEventMessage(tip);
-        else UniWindowHelper.OpenWindowAsync<UIChapterGiftReward>(item);
+        else UniWindowHelper.OpenWindowAsync(new UIChapterGiftReward.Args(item));
     }
 
 }

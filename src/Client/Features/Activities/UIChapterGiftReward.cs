@@ -1,16 +1,18 @@
 namespace Halvost.UI;
 
-/// <summary>What the pack of a chapter holds. User data: the pack.</summary>
+/// <summary>What the pack of a chapter holds.</summary>
 [Window(Constants.UIMiddleOrder)]
 public sealed class UIChapterGiftReward : UIPopup<UIChapterGiftRewardComps>
 {
+    public sealed record Args(CfgShopItem Pack) : WindowArgs<UIChapterGiftReward>;
+
     const int Columns = 5;
     const float Frame = 276, RowHeight = 102;
 
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        var item = (CfgShopItem)UserData!;
+        var item = Given<Args>()!.Pack;
         this.CloseWhenBought(item);
         Comps.mTmpTitle.Value = item.GetShownName();
         Comps.mTmpDisCount.ShowDiscount(Comps.mImgDisCount, item);

@@ -5,7 +5,6 @@ namespace Halvost.UI;
 public sealed class UITotalRechargeRewards : UIPopup<UITotalRechargeRewardsComps>
 {
     readonly OneAtATime claims = new();
-    const int GiftPage = 11;
 
     readonly Cfg.Ranking.CfgTotalChargeRewards rewards = TableMgr.Tables.TbTotalChargeRewards.Data;
 
@@ -17,7 +16,7 @@ public sealed class UITotalRechargeRewards : UIPopup<UITotalRechargeRewardsComps
         {
             UniWindowHelper.CloseWindow<UIActivity>();
             Close();
-            OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, GiftPage);
+            OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, UIShop.GiftPage);
         };
         Comps.mRewardPropCompsFree.SetClick(() => UniWindowHelper.ShowResTips(rewards.FreeItem.Id, Comps.mRewardPropCompsFree.Root.WorldPosition));
     }

@@ -9,7 +9,7 @@ static class AdsGallery
     {
         await MainGallery.Open();
         if (!SdkMgr.Exists) SingletonRegistry.Create<SdkMgr>();
-        await UniWindowHelper.OpenWindowAsync<UICommAdTip>(UniWindowHelper.GetWindow<UIMain>(), TableMgr.Tables.TbAdConfig.GetByAdType(AdType.BattleSpeedX2));
+        await UniWindowHelper.OpenWindowAsync(new UICommAdTip.Args(UniWindowHelper.GetWindow<UIMain>(), TableMgr.Tables.TbAdConfig.GetByAdType(AdType.BattleSpeedX2)));
     }
 
     [GalleryEntry("video-simulated", Seconds = 0.8)]

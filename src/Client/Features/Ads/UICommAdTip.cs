@@ -1,12 +1,13 @@
 namespace Halvost.UI;
 
-/// <summary>
-/// Offers a reward for watching a video. User data: the <see cref="IAdAction"/> that grants it, the row of its ad, and perhaps
-/// a text instead of the row's own. Whether there is a view left is the caller's affair.
-/// </summary>
+/// <summary>Offers a reward for watching a video. Whether there is a view left is the caller's affair.</summary>
 [Window(Constants.UIMiddleTopOrder, fullScreen: true)]
 public sealed class UICommAdTip : UIPopup<UICommAdTipComps>, IAdSimulateAction
 {
+    /// <param name="Action">Grants the reward.</param>
+    /// <param name="Words">Instead of the row's own.</param>
+    public sealed record Args(IAdAction? Action, CfgAdConfig? Ad, string? Words = null) : WindowArgs<UICommAdTip>;
+
     /// <summary>The placement by which the host names the video again.</summary>
     const string ADPOS_REWARD_KEY = "UICommAdTip";
 
@@ -26,8 +27,8 @@ public sealed class UICommAdTip : UIPopup<UICommAdTipComps>, IAdSimulateAction
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        (adAction, adConfig) = (UserData as IAdAction, UserDatas.Length > 1 ? UserDatas[1] as CfgAdConfig : null);
-        Comps.mTmpContent.Value = UserDatas is [_, _, string text] ? text : L10nHelper.Text(adConfig is { AdText: > 0 } ? adConfig.AdText : DefaultText);
+        (adAction, adConfig, var words) = Given<Args>()!;
+        Comps.mTmpContent.Value = words ?? L10nHelper.Text(adConfig is { AdText: > 0 } ? adConfig.AdText : DefaultText);
         SdkMgr.Inst.AdRewarded += OnAdRewarded;
         AtClose(() => SdkMgr.Inst.AdRewarded -= OnAdRewarded);
     }

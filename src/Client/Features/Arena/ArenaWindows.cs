@@ -61,7 +61,7 @@ static class ArenaWindows
     {
         var result = await ArenaServices.Inst.RequestLeagueStartRankMatch(ticket, opponent.PlayerUid, line);
         if (!result.Ok) return;
-        await UniWindowHelper.OpenWindowAsync<UIArenaMatch>(result.Reply!);
+        await UniWindowHelper.OpenWindowAsync(new UIArenaMatch.Args(result.Reply!));
         list.Close();
     }
 }

@@ -6,6 +6,8 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIArenaBattle : UIWindow<UIArenaBattleComps>
 {
+    public sealed record Args(ArenaBattleData Data) : WindowArgs<UIArenaBattle>;
+
     ArenaBattleRoleInfoComps InfoOf(BattleCamp camp) => camp == BattleCamp.Player ? Comps.mArenaBattleRoleInfoCompsItemArenaBattleRoleInfoL : Comps.mArenaBattleRoleInfoCompsItemArenaBattleRoleInfoR;
 
     protected override void OnCreate()
@@ -30,7 +32,7 @@ public sealed class UIArenaBattle : UIWindow<UIArenaBattleComps>
 
     protected override void OnRefresh()
     {
-        var data = (ArenaBattleData)UserData!;
+        var data = Given<Args>()!.Data;
         var (arena, own) = (ArenaServices.Inst, data.PlayerBaseData);
         Listen<BattleUnitDoDeltaHpEvent>(OnHurt);
         Listen<BattleArenaTimeUpd>(e => Comps.mTmpTime.Value = $"{e.RemainingTime}");

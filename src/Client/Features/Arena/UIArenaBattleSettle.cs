@@ -4,6 +4,8 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIArenaBattleSettle : UIWindow<UIArenaBattleSettleComps>
 {
+    public sealed record Args(bool IsWin) : WindowArgs<UIArenaBattleSettle>;
+
     const string LossColor = "#ff8c8c", BonusColor = "#ffdf84", PlusColor = "#b9f27a";
 
     IReadOnlyCollection<DeltaProps>? drops;
@@ -21,7 +23,7 @@ public sealed class UIArenaBattleSettle : UIWindow<UIArenaBattleSettleComps>
     protected override void OnRefresh()
     {
         drops = null;
-        Settle(UserData is true).Forget();
+        Settle(Given<Args>()!.IsWin).Forget();
     }
 
     /// <summary>What was won flies to its place when the player goes.</summary>

@@ -4,6 +4,8 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIArenaMatch : UIWindow<UIArenaMatchComps>
 {
+    public sealed record Args(S2CLeagueStartRankMatch Match) : WindowArgs<UIArenaMatch>;
+
     const float Second = 1;
 
     int opening;
@@ -14,7 +16,7 @@ public sealed class UIArenaMatch : UIWindow<UIArenaMatchComps>
         Comps.mTransroot.SetActive(false);
         Comps.mTransroot.SetActive(true);
         Comps.mArenaMatchCellCompsItemPlayL.Show(UserService.Inst.PlayerData.BaseData, store.Data.LeaderId, arena.LeagueRankData.RankScore, false);
-        var reply = (S2CLeagueStartRankMatch)UserData!;
+        var reply = Given<Args>()!.Match;
         var rival = arena.GetEnemyRankData();
         Comps.mArenaMatchCellCompsItemPlayR.Show(rival?.BaseData ?? reply.EnemyBaseData, reply.EnemyBattleData.LeaderId, rival?.RankScore, true);
         UniSoundHelper.PlayMoment("ArenaMatch");

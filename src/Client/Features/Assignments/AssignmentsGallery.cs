@@ -78,7 +78,7 @@ static class AssignmentsGallery
         await UniWindowHelper.OpenWindowAsync<UIAssignmentBoom>();
         foreach (var step in (int[])[11303, 11305]) GuideStepOverEvent.SendEventMessage(step);
         if (!GuideMgr.Exists) SingletonRegistry.Create<GuideMgr>();
-        await UniWindowHelper.OpenWindowAsync<UIGuide>(TableMgr.Tables.TbGuideStep.Get(11306));
+        await UniWindowHelper.OpenWindowAsync(new UIGuide.Args(TableMgr.Tables.TbGuideStep.Get(11306)));
     }
 
     [GalleryEntry("bomb", Seconds = 1)]

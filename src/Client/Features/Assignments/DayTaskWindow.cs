@@ -22,7 +22,7 @@ public abstract class DayTaskWindow<T> : UIPopup<T>, IAdAction where T : class, 
     protected abstract int CardName { get; }
 
     /// <summary>Windows that make room for the shop that sells the card.</summary>
-    protected abstract IReadOnlyList<string> Way { get; }
+    protected abstract IReadOnlyList<Type> Way { get; }
 
     protected abstract Task<(bool Ok, RepeatedField<Buf.DeltaProps>? Drops)> Claim(int id);
 
@@ -68,7 +68,7 @@ public abstract class DayTaskWindow<T> : UIPopup<T>, IAdAction where T : class, 
     protected virtual void Watch(IDayTask task, TaskCellComps cell)
     {
         asked = (task, cell);
-        UniWindowHelper.OpenWindowAsync<UICommAdTip>(this, TableMgr.Tables.TbAdConfig.GetByAdType(AdType.Task));
+        UniWindowHelper.OpenWindowAsync(new UICommAdTip.Args(this, TableMgr.Tables.TbAdConfig.GetByAdType(AdType.Task)));
     }
 
     public void OnAdReward(AdType adType)

@@ -1,12 +1,11 @@
 namespace Halvost.UI;
 
-/// <summary>
-/// Stages to pass in time: each cuts a piece of a fuse and brings a reward, and all of them free a hero. User data: a stage
-/// that was passed just now, or nothing.
-/// </summary>
+/// <summary>Stages to pass in time: each cuts a piece of a fuse and brings a reward, and all of them free a hero.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIAssignmentBoomDetail : UIPopup<UIAssignmentBoomDetailComps>
 {
+    public sealed record Args(int PassedStageId) : WindowArgs<UIAssignmentBoomDetail>;
+
     const int CutText = 5004005, DoneText = 5004006;
     const int TickPriority = 512;
     const double FlySeconds = 0.7, CutSeconds = 0.3, GrowSeconds = 0.5;
@@ -30,7 +29,7 @@ public sealed class UIAssignmentBoomDetail : UIPopup<UIAssignmentBoomDetailComps
     {
         base.OnRefresh();
         (_isFlyAnim, next) = (false, -1);
-        _passStageId = UserData is int stage ? stage : -1;
+        _passStageId = Given<Args>()?.PassedStageId ?? -1;
         Comps.mImgScissors.Node.SetActive(false);
         AtClose(End);
         if (Set is not { } set)
@@ -142,6 +141,6 @@ public sealed class UIAssignmentBoomDetail : UIPopup<UIAssignmentBoomDetailComps
         DataMgr.Inst.AssignmentBoomComplete();
         await Tasks.Delay(GrowSeconds);
         if (IsOpen) Close();
-        await UniWindowHelper.OpenWindowAsync<UILeaderNewObtain>(TableMgr.Tables.TbProps.Get(set.PropId).Index);
+        await UniWindowHelper.OpenWindowAsync(new UILeaderNewObtain.Args(TableMgr.Tables.TbProps.Get(set.PropId).Index));
     }
 }

@@ -17,7 +17,7 @@ public sealed class UITaskDay : DayTaskWindow<UITaskDayComps>
     protected override RepeatedField<int> Claimed => DataMgr.Inst.Data.AssignmentDailyReceives;
     protected override bool HasCard => DataMgr.Inst.IsBuyWeekCard();
     protected override int CardName => WeekCardName;
-    protected override IReadOnlyList<string> Way => [nameof(UIPictorialBookTab)];
+    protected override IReadOnlyList<Type> Way => [typeof(UIPictorialBookTab)];
     protected override Task<(bool Ok, RepeatedField<Buf.DeltaProps>? Drops)> Claim(int id) => DataMgr.Inst.ReceiveAssignmentDaily(id);
 
     protected override void OnRefresh()

@@ -13,7 +13,7 @@ public sealed class UITaskDayMine : DayTaskWindow<UITaskDayMineComps>
     protected override RepeatedField<int> Claimed => DataMgr.Inst.Data.AssignmentMineDailyReceives;
     protected override bool HasCard => DataMgr.Inst.IsBuyVipCard();
     protected override int CardName => VipCardName;
-    protected override IReadOnlyList<string> Way => [nameof(UITaskDayMine), "UIMineGame"];
+    protected override IReadOnlyList<Type> Way => [typeof(UITaskDayMine), typeof(UIMineGame)];
     protected override Task<(bool Ok, RepeatedField<Buf.DeltaProps>? Drops)> Claim(int id) => DataMgr.Inst.ReceiveAssignmentMineDaily(id);
 
     protected override void OnRefresh()

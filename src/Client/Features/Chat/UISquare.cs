@@ -7,7 +7,7 @@ public sealed class UISquare : UIWindow<UISquareComps>
     /// <summary>Of them, so many at most look the other way.</summary>
     const int mostTurned = 3;
 
-    readonly record struct Place(UIButtonSuper Button, Node Lock, Node Unlock, RedPointComps Badge, string RedDot, SystemUnLockType System, Func<string> Window);
+    readonly record struct Place(UIButtonSuper Button, Node Lock, Node Unlock, RedPointComps Badge, string RedDot, SystemUnLockType System, Func<Type> Window);
 
     Place[] places = [];
     double sinceTick;
@@ -16,11 +16,11 @@ public sealed class UISquare : UIWindow<UISquareComps>
     {
         places =
         [
-            new(Comps.mBtnArena, Comps.mTransArenaLock, Comps.mTransArenaUnlock, Comps.mRedPointCompsArena, RedDotMgr.Arena, SystemUnLockType.BattleArena, () => "UIArena"),
-            new(Comps.mBtnRanking, Comps.mTransRankingLock, Comps.mTransRankingUnlock, Comps.mRedPointCompsRanking, RedDotMgr.FixRank, SystemUnLockType.Ranking, () => "UIProgressRanking"),
-            new(Comps.mBtnFarm, Comps.mTransFarmLock, Comps.mTransFarmUnlock, Comps.mRedPointCompsFarm, RedDotMgr.Farm, SystemUnLockType.FlowerRoom, () => "UIFarm"),
+            new(Comps.mBtnArena, Comps.mTransArenaLock, Comps.mTransArenaUnlock, Comps.mRedPointCompsArena, RedDotMgr.Arena, SystemUnLockType.BattleArena, () => typeof(UIArena)),
+            new(Comps.mBtnRanking, Comps.mTransRankingLock, Comps.mTransRankingUnlock, Comps.mRedPointCompsRanking, RedDotMgr.FixRank, SystemUnLockType.Ranking, () => typeof(UIProgressRanking)),
+            new(Comps.mBtnFarm, Comps.mTransFarmLock, Comps.mTransFarmUnlock, Comps.mRedPointCompsFarm, RedDotMgr.Farm, SystemUnLockType.FlowerRoom, () => typeof(UIFarm)),
             new(Comps.mBtnUnion, Comps.mTransUnionLock, Comps.mTransUnionUnlock, Comps.mRedPointCompsUnion, RedDotMgr.Guild, SystemUnLockType.Union,
-                () => GuildService.Inst.Data is null ? "UIGuildAddList" : "UIGuildDetail"),
+                () => GuildService.Inst.Data is null ? typeof(UIGuildAddList) : typeof(UIGuildDetail)),
         ];
         foreach (var place in places) place.Button.onClick = () => UniWindowHelper.TryOpenWindow(place.System, place.Window());
         Comps.mBtnFarm.onClick = () => FarmService.Inst.EnterFarm();

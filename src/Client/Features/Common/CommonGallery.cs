@@ -65,10 +65,10 @@ static partial class CommonGallery
 
     static List<(CfgProps, BigInteger)> Many(int count) => [.. TableMgr.Tables.TbProps.DataList.Where((_, i) => i % (count > 18 ? 2 : 17) == 1).Take(count).Select((p, i) => (p, BigInteger.Pow(7, i % 18)))];
 
-    static async Task Get(params object[] datas)
+    static async Task Get(List<(CfgProps, BigInteger)> rewards, int stage = -1)
     {
         await MainGallery.Open();
-        await UniWindowHelper.OpenWindowAsync<UICommGet>(datas);
+        await UniWindowHelper.OpenWindowAsync(new UICommGet.Args(rewards, stage));
     }
 
     [GalleryEntry("get-one", Seconds = 0.8)]
@@ -86,7 +86,7 @@ static partial class CommonGallery
     static async Task GetChest(int count)
     {
         await MainGallery.Open();
-        await UniWindowHelper.OpenWindowAsync<UIPropChest>(Many(count));
+        await UniWindowHelper.OpenWindowAsync(new UIPropChest.Args(Many(count)));
     }
 
     [GalleryEntry("get-chest", Seconds = 2)]
@@ -110,7 +110,7 @@ static partial class CommonGallery
     static async Task Tip(PropsType type, Vector2 point)
     {
         await MainGallery.Open();
-        await UniWindowHelper.OpenWindowAsync<UIBoxResTip>(point, TableMgr.Tables.TbProps.DataList.First(p => p.Type == type));
+        await UniWindowHelper.OpenWindowAsync(new UIBoxResTip.Args(point, TableMgr.Tables.TbProps.DataList.First(p => p.Type == type)));
     }
 
     [GalleryEntry("item-tip", Seconds = 0.4)]

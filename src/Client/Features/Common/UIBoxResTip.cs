@@ -1,12 +1,12 @@
 namespace Halvost.UI;
 
-/// <summary>
-/// Tells beside a tapped icon what the item is, or what a chest of fixed content holds. User data: the point, as the
-/// sheet of all windows counts it, and the item.
-/// </summary>
+/// <summary>Tells beside a tapped icon what the item is, or what a chest of fixed content holds.</summary>
 [Window(Constants.UIMiddleTopOrder)]
 public sealed class UIBoxResTip : UIWindow<UIBoxResTipComps>
 {
+    /// <param name="Point">As the sheet of all windows counts it.</param>
+    public sealed record Args(Vector2 Point, CfgProps Item) : WindowArgs<UIBoxResTip>;
+
     const float Gap = 40, Margin = 10;
 
     BoxTipComps Tip => Comps.mBoxTipCompsSubBoxTip;
@@ -20,7 +20,7 @@ public sealed class UIBoxResTip : UIWindow<UIBoxResTipComps>
 
     protected override void OnRefresh()
     {
-        if (UserDatas is not [Vector2 point, CfgProps item, ..]) return;
+        var (point, item) = Given<Args>()!;
         var isChest = item.Type == PropsType.ActivityChest;
         Show(point, item, isChest && TableMgr.Tables.TbActivityChest.GetOrDefault(item.Index) is { RollType: RollType.Drop } chest ? chest.DropList : null);
         UniWindowHelper.PlayWindowAnim(true, Tip.Root);

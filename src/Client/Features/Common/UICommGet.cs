@@ -2,11 +2,13 @@ namespace Halvost.UI;
 
 /// <summary>
 /// Shows what the player has received: one thing large, or up to 18, which fly to their counters when they are claimed.
-/// It changes no count; whoever opened it has done that. User data: the rewards, then perhaps a stage and a title.
+/// It changes no count; whoever opened it has done that.
 /// </summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UICommGet : UIWindow<UICommGetComps>
 {
+    public sealed record Args(List<(CfgProps, BigInteger)> Drops, int PassedStageId = -1, string? Title = null) : WindowArgs<UICommGet>;
+
     const int DefaultTitle = 21021, MostIcons = 30, RibbonHeight = 290;
 
     static readonly Vector2 claimPlace = new(0, -236), lowClaimPlace = new(0, -320);
@@ -22,9 +24,8 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
 
     protected override void OnRefresh()
     {
-        drops = UserData as List<(CfgProps, BigInteger)> ?? [];
-        passStageId = UserDatas.Length > 1 && UserDatas[1] is int stage ? stage : -1;
-        Comps.mTmpget.Value = UserDatas.Length > 2 && UserDatas[2] is string title ? title : L10nHelper.Text(DefaultTitle);
+        (drops, passStageId, var title) = Given<Args>()!;
+        Comps.mTmpget.Value = title ?? L10nHelper.Text(DefaultTitle);
         foreach (var part in (ReadOnlySpan<Node>)[Comps.mBtngetReward.Node, Comps.mTransOne, Comps.mTransMore, Comps.mImgFetureIcon.Node, Comps.mTranspiaodai]) part.SetActive(false);
         UniWindowHelper.PlayWindowAnim(true, Comps.mTransroot, () => Comps.mTranspiaodai.SetActive(true));
         reveal?.Cancel();
@@ -107,7 +108,7 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
     void OnBtngetRewardClicked()
     {
         foreach (var (props, num) in drops)
-            if (drops.Count == 1 && props.Type == PropsType.Scissors) UniWindowHelper.OpenWindowAsync<UIAssignmentBoomDetail>(passStageId);
+            if (drops.Count == 1 && props.Type == PropsType.Scissors) UniWindowHelper.OpenWindowAsync(new UIAssignmentBoomDetail.Args(passStageId));
             else Fly(props, num, Comps.mImgreward.Node, MostIcons, drops.Count == 1);
         Close();
     }
@@ -121,7 +122,7 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
             case PropsType.RemoveAd or PropsType.AutoBlessing: break;
             case PropsType.AutoMergeAdv when !isAlone: break;
             case PropsType.PremiumPass or PropsType.PremiumPassPlus: FlyPassExp(start); break;
-            case PropsType.Leader: UniWindowHelper.OpenWindowAsync("UILeaderNewObtain", props.Index); break;
+            case PropsType.Leader: UniWindowHelper.OpenWindowAsync(new UILeaderNewObtain.Args(props.Index)); break;
             default: FloatItemEvent.SendEventMessage(props.Type, props.Index, start, (int)BigInteger.Min(num, mostIcons), num, topShow: true); break;
         }
     }

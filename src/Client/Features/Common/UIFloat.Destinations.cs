@@ -79,25 +79,25 @@ public sealed partial class UIFloat
     };
 
     /// <summary>The elements of other features' windows, by the names that they have in their templates.</summary>
-    public static (string Window, string Element)? ElementOf(DestinationType destination) => destination switch
+    public static (Type Window, string Element)? ElementOf(DestinationType destination) => destination switch
     {
-        DestinationType.EquipmentEnhance => ("UIMainCombine", "Enhance"),
-        DestinationType.Mastery => ("UILeaderSelect", "CP"),
-        DestinationType.Chest => ("UIMainCombine", "Open"),
-        DestinationType.AutoMergeKey => ("UIMainCombine", "Auto"),
-        DestinationType.Scissors => ("UIMain", "AssignmentBoom"),
-        DestinationType.MineDrill => ("UIMineGame", "drill"),
-        DestinationType.MinePickaxe => ("UIMineGame", "pickax"),
-        DestinationType.MineBomb => ("UIMineGame", "bomb"),
-        DestinationType.MineOre => ("UIMineGame", "iconMine"),
-        DestinationType.DragonCrystal => ("UIPassCard", "Lv"),
-        DestinationType.MarketCoinBar => ("UIGameMarketMain", "GoldIcon"),
-        DestinationType.MarketPointBar => ("UIGameMarketMain", "PointIcon"),
-        DestinationType.FlowerExp => ("UICharacteristic", "loveList"),
-        DestinationType.FarmVip => ("UIFarm", "Left"),
-        DestinationType.FarmVipExp => ("UIFarmMall", "Lv"),
-        DestinationType.ArenaCoin => ("UIArena", "ResImg1"),
-        >= DestinationType.Seed1 and <= DestinationType.FlowerMythic => ("UIFarm", $"Res_{destination - DestinationType.Seed1}"),
+        DestinationType.EquipmentEnhance => (typeof(UIMainCombine), "Enhance"),
+        DestinationType.Mastery => (typeof(UILeaderSelect), "CP"),
+        DestinationType.Chest => (typeof(UIMainCombine), "Open"),
+        DestinationType.AutoMergeKey => (typeof(UIMainCombine), "Auto"),
+        DestinationType.Scissors => (typeof(UIMain), "AssignmentBoom"),
+        DestinationType.MineDrill => (typeof(UIMineGame), "drill"),
+        DestinationType.MinePickaxe => (typeof(UIMineGame), "pickax"),
+        DestinationType.MineBomb => (typeof(UIMineGame), "bomb"),
+        DestinationType.MineOre => (typeof(UIMineGame), "iconMine"),
+        DestinationType.DragonCrystal => (typeof(UIPassCard), "Lv"),
+        DestinationType.MarketCoinBar => (typeof(UIGameMarketMain), "GoldIcon"),
+        DestinationType.MarketPointBar => (typeof(UIGameMarketMain), "PointIcon"),
+        DestinationType.FlowerExp => (typeof(UICharacteristic), "loveList"),
+        DestinationType.FarmVip => (typeof(UIFarm), "Left"),
+        DestinationType.FarmVipExp => (typeof(UIFarmMall), "Lv"),
+        DestinationType.ArenaCoin => (typeof(UIArena), "ResImg1"),
+        >= DestinationType.Seed1 and <= DestinationType.FlowerMythic => (typeof(UIFarm), $"Res_{destination - DestinationType.Seed1}"),
         _ => null,
     };
 
@@ -105,5 +105,5 @@ public sealed partial class UIFloat
 
     /// <summary>While its window is open.</summary>
     static Node? Element(DestinationType destination) =>
-        ElementOf(destination) is var (window, element) && WindowManager.Get("Halvost.UI." + window) is { IsPrepared: true } open ? open.Root.FindDeep(element) : null;
+        ElementOf(destination) is var (window, element) && WindowManager.Get(window) is { IsPrepared: true } open ? open.Root.FindDeep(element) : null;
 }

@@ -29,7 +29,7 @@ public sealed partial class UIFloat : UIWindow<UIFloatComps>
     {
         var land = TableMgr.Tables.TbProps.Get(e.Type, e.Index) is { } row ? DataMgr.Inst.StartFlight(row.Id, e.DropNum) : static _ => { };
         var count = Math.Min(e.ImgCount, MostIcons);
-        var isSeen = e.TopShow || WindowManager.Get("Halvost.UI.UIMain") is { IsVisible: true };
+        var isSeen = e.TopShow || UniWindowHelper.GetWindow<UIMain>() is { IsVisible: true };
         if (count < 1 || !isSeen)
         {
             if (!e.DropNum.IsZero) OnItemArrived(e, e.DropNum, land);

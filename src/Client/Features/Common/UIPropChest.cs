@@ -2,11 +2,13 @@ namespace Halvost.UI;
 
 /// <summary>
 /// Shows what the player has received, when it is more than <see cref="UICommGet"/> holds: cards that are turned one after
-/// the other. User data: the rewards.
+/// the other.
 /// </summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIPropChest : UIWindow<UIPropChestComps>
 {
+    public sealed record Args(List<(CfgProps, BigInteger)> Drops) : WindowArgs<UIPropChest>;
+
     const int InRow = 5, MostRows = 6;
     const float RowHeight = 132, Frame = 126;
     const double Step = 0.023, LastCard = 0.7;
@@ -26,7 +28,7 @@ public sealed class UIPropChest : UIWindow<UIPropChestComps>
 
     protected override void OnRefresh()
     {
-        drops = UserData as List<(CfgProps, BigInteger)> ?? [];
+        drops = Given<Args>()!.Drops;
         Comps.mBtnClose.Node.SetActive(false);
         Comps.mTranspiaodai.SetActive(false);
         Comps.mRectPlate.Height = Math.Min((drops.Count + InRow - 1) / InRow, MostRows) * RowHeight + Frame;

@@ -1,12 +1,12 @@
 namespace Halvost.UI;
 
-/// <summary>
-/// Shows what upgrading everything of a kind has raised. User data: the kind (weapons, armours, skills or pets), and
-/// the old and new level by id.
-/// </summary>
+/// <summary>Shows what upgrading everything of a kind (weapons, armours, skills or pets) has raised.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIPropUpGradle : UIWindow<UIPropUpGradleComps>
 {
+    /// <param name="Levels">By id.</param>
+    public sealed record Args(PropsType Kind, Dictionary<int, (int Old, int New)> Levels) : WindowArgs<UIPropUpGradle>;
+
     const int BonusText = 420015;
 
     CancellationTokenSource? reveal;
@@ -17,7 +17,7 @@ public sealed class UIPropUpGradle : UIWindow<UIPropUpGradleComps>
 
     protected override void OnRefresh()
     {
-        var (kind, levels) = ((PropsType)UserDatas[0]!, (Dictionary<int, (int Old, int New)>)UserDatas[1]!);
+        var (kind, levels) = Given<Args>()!;
         reveal?.Cancel();
         reveal = new();
         Comps.mBtnClose.Node.SetActive(false);

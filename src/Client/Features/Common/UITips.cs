@@ -51,7 +51,7 @@ public sealed class UITips : UIWindow<UITipsComps>
         // Red alone is hard to read on the dark plate.
         Comps.mTmpDeltaPowerValue.OutlineColor = e.DeltaValue.Sign < 0 ? Palette.White : Palette.Ink;
         Comps.mImgArrow.Node.LocalScale = new(1, e.DeltaValue.Sign);
-        var hasPortrait = WindowManager.Get("Halvost.UI.UIMain") is { IsVisible: true };
+        var hasPortrait = UniWindowHelper.GetWindow<UIMain>() is { IsVisible: true };
         (Comps.mRectPowerPlate.AnchoredPosition, Comps.mRectPowerPlate.Width) = (new(hasPortrait ? 82 : 8, -8), hasPortrait ? 238 : 312);
         Tween.Kill(Comps.mTransContent);
         Comps.mTransContent.LocalScale = new(0.8f);

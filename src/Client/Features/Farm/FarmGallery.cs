@@ -113,7 +113,7 @@ static class FarmGallery
     {
         await Walk(2);
         await Tasks.Delay(0.2);
-        await UniWindowHelper.OpenWindowAsync<UIFarmThiefLog>(Harvested(2).OperateLog);
+        await UniWindowHelper.OpenWindowAsync(new UIFarmThiefLog.Args(Harvested(2).OperateLog));
     }
 
     [GalleryEntry("farm-plant-log", Seconds = 0.6)]
@@ -121,7 +121,7 @@ static class FarmGallery
     {
         await Walk(2);
         await Tasks.Delay(0.2);
-        await UniWindowHelper.OpenWindowAsync<UIFarmPlantLog>(Harvested(2).OperateLog);
+        await UniWindowHelper.OpenWindowAsync(new UIFarmPlantLog.Args(Harvested(2).OperateLog));
     }
 
     static DeltaProps Drop(PropsType type, int number, int index = 0) => new() { Id = TableMgr.Tables.TbProps.Get(type, index)!.Id, Num = number.ToString(CultureInfo.InvariantCulture) };
@@ -134,10 +134,10 @@ static class FarmGallery
     }
 
     /// <summary>One of its windows, over the player's own farm.</summary>
-    static async Task<T> Over<T>(params object?[] data) where T : UIWindow
+    static async Task<T> Over<T>(WindowArgs<T>? given = null) where T : UIWindow
     {
         await Open();
-        await UniWindowHelper.OpenWindowAsync<T>(data);
+        await UniWindowHelper.OpenWindowAsync(given);
         return await GalleryPlayer.Sees<T>();
     }
 
@@ -181,9 +181,9 @@ static class FarmGallery
 
     static async Task<UIFarmPlantInfo> Plant(int owner, int land)
     {
-        if (owner == ada) return await Over<UIFarmPlantInfo>(owner, land);
+        if (owner == ada) return await Over(new UIFarmPlantInfo.Args(owner, land));
         await Visit();
-        await UniWindowHelper.OpenWindowAsync<UIFarmPlantInfo>(owner, land);
+        await UniWindowHelper.OpenWindowAsync(new UIFarmPlantInfo.Args(owner, land));
         return await GalleryPlayer.Sees<UIFarmPlantInfo>();
     }
 
@@ -203,13 +203,13 @@ static class FarmGallery
     static Task Steal(GalleryStage stage) => Plant(neighbor, 1);
 
     [GalleryEntry("farm-sow", Seconds = 0.6)]
-    static Task Sow(GalleryStage stage) => Over<UIFarmPlantAndSeed>(4);
+    static Task Sow(GalleryStage stage) => Over(new UIFarmPlantAndSeed.Args(4));
 
     [GalleryEntry("farm-merge", Seconds = 0.6)]
-    static async Task Merge(GalleryStage stage) => (await Over<UIFarmPlantAndSeed>(4)).Comps.mBtnGoMerge.onClick!();
+    static async Task Merge(GalleryStage stage) => (await Over(new UIFarmPlantAndSeed.Args(4))).Comps.mBtnGoMerge.onClick!();
 
     [GalleryEntry("farm-fertilise", Seconds = 0.6)]
-    static Task Fertilise(GalleryStage stage) => Over<UIFarmFertilize>(4);
+    static Task Fertilise(GalleryStage stage) => Over(new UIFarmFertilize.Args(4));
 
     [GalleryEntry("farm-harvest", Seconds = 1.4)]
     static async Task Harvest(GalleryStage stage) => (await Plant(ada, 1)).Comps.mBtnHarvest.onClick!();
@@ -230,10 +230,10 @@ static class FarmGallery
     static Task Duel(GalleryStage stage) => Fight(true);
 
     [GalleryEntry("farm-duel-won", Seconds = 1.4)]
-    static Task Won(GalleryStage stage) => Over<UIFarmPvpResult>(true);
+    static Task Won(GalleryStage stage) => Over(new UIFarmPvpResult.Args(true));
 
     [GalleryEntry("farm-duel-lost", Seconds = 1.4)]
-    static Task Lost(GalleryStage stage) => Over<UIFarmPvpResult>(false);
+    static Task Lost(GalleryStage stage) => Over(new UIFarmPvpResult.Args(false));
 
     [GalleryEntry("farm-guard", Seconds = 0.6)]
     static async Task Guard(GalleryStage stage) => (await Over<UIFarmPet>()).Comps.mPropCompsPetList[16].mBtnEquip.onClick!();
@@ -253,7 +253,7 @@ static class FarmGallery
     static async Task Club(GalleryStage stage)
     {
         await Enter(change: login => (login.ShopData ??= new()).Shops[TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.FarmVip).First(item => item.SubPage == 1).Id] = 1);
-        await UniWindowHelper.OpenWindowAsync<UIFarmMall>(1);
+        await UniWindowHelper.OpenWindowAsync(new UIFarmMall.Args(1));
     }
 
     [GalleryEntry("farm-club-rules", Seconds = 0.6)]
@@ -284,13 +284,13 @@ static class FarmGallery
     // ---- moments ----
 
     [GalleryEntry("film-farm-sow", Seconds = 0.1)]
-    static async Task FilmSow(GalleryStage stage) => (await Over<UIFarmPlantAndSeed>(4)).Comps.mBtnPlant.onClick!();
+    static async Task FilmSow(GalleryStage stage) => (await Over(new UIFarmPlantAndSeed.Args(4))).Comps.mBtnPlant.onClick!();
 
     [GalleryEntry("film-farm-water", Seconds = 0.1)]
     static async Task FilmWater(GalleryStage stage) => (await Plant(neighbor, 2)).Comps.mBtnWarteFree.onClick!();
 
     [GalleryEntry("film-farm-fertilise", Seconds = 0.1)]
-    static async Task FilmFertilise(GalleryStage stage) => (await Over<UIFarmFertilize>(2)).Comps.mBtnFertilize.onClick!();
+    static async Task FilmFertilise(GalleryStage stage) => (await Over(new UIFarmFertilize.Args(2))).Comps.mBtnFertilize.onClick!();
 
     [GalleryEntry("film-farm-harvest", Seconds = 0.1)]
     static Task FilmHarvest(GalleryStage stage) => Harvest(stage);

@@ -166,7 +166,7 @@ public sealed partial class UIFarm : UIWindow<UIFarmComps>
 
     internal static async Task TakeLoot(int thief)
     {
-        if (await Service.RequestSteal(thief) is { } loot) _ = UniWindowHelper.OpenWindowAsync<UIFarmHarvest>(loot.DropDatas, loot.VipDropDatas, true);
+        if (await Service.RequestSteal(thief) is { } loot) _ = UniWindowHelper.OpenWindowAsync(new UIFarmHarvest.Args(loot.DropDatas, loot.VipDropDatas, true));
     }
 
     void OnPotClicked(int index)
@@ -175,13 +175,13 @@ public sealed partial class UIFarm : UIWindow<UIFarmComps>
         var land = Visit.FarmModule.LandData[index];
         if (land.LandState == LandState.Locked)
         {
-            if (Service.IsAtHome) UniWindowHelper.OpenWindowAsync<UIFarmMall>(UIFarmMall.Club);
+            if (Service.IsAtHome) UniWindowHelper.OpenWindowAsync(new UIFarmMall.Args(UIFarmMall.Club));
         }
         else if (land.LandState == LandState.Empty)
         {
-            if (Service.IsAtHome) UniWindowHelper.OpenWindowAsync<UIFarmPlantAndSeed>(index);
+            if (Service.IsAtHome) UniWindowHelper.OpenWindowAsync(new UIFarmPlantAndSeed.Args(index));
         }
-        else UniWindowHelper.OpenWindowAsync<UIFarmPlantInfo>(Owner.PlayerUid, land.LandId);
+        else UniWindowHelper.OpenWindowAsync(new UIFarmPlantInfo.Args(Owner.PlayerUid, land.LandId));
     }
 
     async Task GoOut()

@@ -1,9 +1,12 @@
 namespace Halvost.UI;
 
-/// <summary>Shortens the growth of one of the player's plants. User data: its plot, from 1.</summary>
+/// <summary>Shortens the growth of one of the player's plants.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIFarmFertilize : UIPopup<UIFarmFertilizeComps>
 {
+    /// <param name="LandId">From 1.</param>
+    public sealed record Args(int LandId) : WindowArgs<UIFarmFertilize>;
+
     const int eachText = 661033, allText = 661034;
 
     int landId, count;
@@ -27,7 +30,7 @@ public sealed class UIFarmFertilize : UIPopup<UIFarmFertilizeComps>
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        landId = UserData is int land ? land : 1;
+        landId = Given<Args>()!.LandId;
         Comps.mTmpFertilizeInfo.Value = L10nHelper.GetLanguage(eachText) + TimeHelper.Seconds2MaxUnit(Cut);
         // One is what most want.
         Show(Math.Min(1, Most));

@@ -1,9 +1,12 @@
 namespace Halvost.UI;
 
-/// <summary>What a harvest or a theft has brought. User data: its items, those that the club's gifts added, and whether it was a theft.</summary>
+/// <summary>What a harvest or a theft has brought.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIFarmHarvest : UIWindow<UIFarmHarvestComps>
 {
+    /// <param name="VipDrops">What the gifts of the club added.</param>
+    public sealed record Args(RepeatedField<DeltaProps> Drops, RepeatedField<DeltaProps> VipDrops, bool IsLoot) : WindowArgs<UIFarmHarvest>;
+
     const int harvestText = 5006031, lootText = 5006032;
 
     RepeatedField<DeltaProps> drops = [], vipDrops = [];
@@ -14,7 +17,7 @@ public sealed class UIFarmHarvest : UIWindow<UIFarmHarvestComps>
 
     protected override void OnRefresh()
     {
-        (drops, vipDrops, var isLoot) = UserDatas is [RepeatedField<DeltaProps> items, RepeatedField<DeltaProps> more, bool stolen, ..] ? (items, more, stolen) : ([], [], false);
+        (drops, vipDrops, var isLoot) = Given<Args>()!;
         Comps.mTmpHarvestTitle.Value = L10nHelper.Text(isLoot ? lootText : harvestText);
         var used = 0;
         foreach (var (item, isVip) in drops.Select(drop => (drop, false)).Concat(vipDrops.Select(drop => (drop, true))))

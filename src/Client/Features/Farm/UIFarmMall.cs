@@ -2,10 +2,12 @@ using Cfg.Flower;
 
 namespace Halvost.UI;
 
-/// <summary>The farm's shop, and its club. User data: the page, from 0.</summary>
+/// <summary>The farm's shop, and its club.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIFarmMall : UIWindow<UIFarmMallComps>
 {
+    public sealed record Args(int Page) : WindowArgs<UIFarmMall>;
+
     public const int Club = 1;
 
     const int mallText = 5006080, clubText = 5006081, topText = 5000042;
@@ -40,7 +42,7 @@ public sealed class UIFarmMall : UIWindow<UIFarmMallComps>
         Comps.mShopPeriodCompsWeek.Show(ShopLimitType.Week);
         ShowGems();
         ShowClub();
-        tabs.Select(UserData is int page ? page : 0);
+        tabs.Select(Given<Args>()?.Page ?? 0);
     }
 
     protected override void OnClose()

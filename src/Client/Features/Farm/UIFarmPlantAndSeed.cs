@@ -1,9 +1,12 @@
 namespace Halvost.UI;
 
-/// <summary>Sows one of three kinds of seeds. User data: the plot's index, from 0.</summary>
+/// <summary>Sows one of three kinds of seeds.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIFarmPlantAndSeed : UIPopup<UIFarmPlantAndSeedComps>
 {
+    /// <param name="Plot">From 0.</param>
+    public sealed record Args(int Plot) : WindowArgs<UIFarmPlantAndSeed>;
+
     /// <summary>From one card to the next.</summary>
     const float cardStep = 198;
 
@@ -45,7 +48,7 @@ public sealed class UIFarmPlantAndSeed : UIPopup<UIFarmPlantAndSeedComps>
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        plot = UserData is int index ? index : 0;
+        plot = Given<Args>()!.Plot;
         Comps.mTransSeedMerge.SetActive(false);
         Listen<PropsNumUpdateEvent>(_ => ShowCounts());
         // The first that there is.

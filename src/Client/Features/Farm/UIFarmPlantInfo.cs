@@ -1,9 +1,12 @@
 namespace Halvost.UI;
 
-/// <summary>One planted plot, and what the player can do to it. User data: whose farm it is on, and its number there, from 1.</summary>
+/// <summary>One planted plot, and what the player can do to it.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
 {
+    /// <param name="LandId">From 1.</param>
+    public sealed record Args(int OwnerUid, int LandId) : WindowArgs<UIFarmPlantInfo>;
+
     const int stolenText = 661024, noThiefText = 661062, readyText = 661078, changedText = 661077;
     const int waterText = 5006025, waitText = 5006026, stealText = 5006027, stolenAlreadyText = 5006028, robbedOutText = 5006029;
 
@@ -26,11 +29,11 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
     {
         base.OnCreate();
         Comps.mBtnRemove.onClick = () => Work(Service.RequestRemove(landId), _ => UIFarm.PlayRemove(landId - 1)).Forget();
-        Comps.mBtnFertilize.onClick = () => UniWindowHelper.OpenWindowAsync<UIFarmFertilize>(landId);
+        Comps.mBtnFertilize.onClick = () => UniWindowHelper.OpenWindowAsync(new UIFarmFertilize.Args(landId));
         Comps.mBtnHarvest.onClick = () => Work(Service.RequestHarvest(landId), reply =>
         {
             UIFarm.LetGo(landId - 1);
-            UniWindowHelper.OpenWindowAsync<UIFarmHarvest>(reply.DropDatas, reply.VipDropDatas, false);
+            UniWindowHelper.OpenWindowAsync(new UIFarmHarvest.Args(reply.DropDatas, reply.VipDropDatas, false));
         }).Forget();
         Comps.mBtnWarteFree.onClick = () => Water(0);
         Comps.mBtnWarterPay.onClick = () =>
@@ -47,7 +50,7 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        (owner, landId) = UserDatas is [int farm, int land, ..] ? (farm, land) : default;
+        (owner, landId) = Given<Args>()!;
         duel = null;
         Listen<FarmChangeEvent>(_ => Draw());
         Listen<FarmDeportationResultEvent>(e => Settle(e.Result).Forget());
@@ -177,7 +180,7 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
     {
         if (Land is not { LandState: LandState.Stealing } land) return;
         duel = new(land.OccupyPlayerId, owner, landId);
-        if (Service.Data.PetId > 0) UniWindowHelper.OpenWindowAsync<UIFarmPvpStart>(duel);
+        if (Service.Data.PetId > 0) UniWindowHelper.OpenWindowAsync(new UIFarmPvpStart.Args(duel));
         else UniWindowHelper.OpenWindowAsync<UIFarmPet>();
     }
 

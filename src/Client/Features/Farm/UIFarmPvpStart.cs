@@ -1,9 +1,11 @@
 namespace Halvost.UI;
 
-/// <summary>Shows both pets, and begins the duel. User data: the <see cref="FarmDuel"/>.</summary>
+/// <summary>Shows both pets, and begins the duel.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIFarmPvpStart : UIWindow<UIFarmPvpStartComps>
 {
+    public sealed record Args(FarmDuel Duel) : WindowArgs<UIFarmPvpStart>;
+
     const double pause = 3;
 
     static readonly StatsType[] all = Enum.GetValues<StatsType>();
@@ -14,7 +16,7 @@ public sealed class UIFarmPvpStart : UIWindow<UIFarmPvpStartComps>
     {
         Comps.mDAnimPanel.Rewind();
         Comps.mDAnimPanel.Node.SetActive(false);
-        Begin((FarmDuel)UserData!).Forget();
+        Begin(Given<Args>()!.Duel).Forget();
     }
 
     async Task Begin(FarmDuel duel)
@@ -47,10 +49,12 @@ public sealed class UIFarmPvpStart : UIWindow<UIFarmPvpStartComps>
     }
 }
 
-/// <summary>Over the duel: both sides, the clock, and the way out. User data: the player's pet, and the world's answer about the other.</summary>
+/// <summary>Over the duel: both sides, the clock, and the way out.</summary>
 [Window(Constants.UIMiddleTopOrder, fullScreen: true)]
 public sealed class UIFarmPvp : UIWindow<UIFarmPvpComps>
 {
+    public sealed record Args(int PetId, S2CDeportationStart Rival) : WindowArgs<UIFarmPvp>;
+
     static readonly Vector2 fullBar = new(252, 40);
 
     protected override void OnCreate() => Comps.mBtnExit.onClick = () => BattleFarmPvpMgr.Inst.ExitBattle();
@@ -58,14 +62,15 @@ public sealed class UIFarmPvp : UIWindow<UIFarmPvpComps>
     protected override void OnRefresh()
     {
         Listen<FarmBattleTimeUpdateEvent>(e => ShowTime(e.ReaminningTime));
-        var (own, other, store) = (UserService.Inst.PlayerData.BaseData, (S2CDeportationStart)UserDatas[1]!, DataMgr.Inst);
+        var (own, store) = (UserService.Inst.PlayerData.BaseData, DataMgr.Inst);
+        var (pet, other) = Given<Args>()!;
         Comps.mTmpLeftName.Value = Comps.mTmpBottomLeftName.Value = Text.Escape(UIHelper.GetShowName(own));
         Comps.mTmpRightName.Value = Comps.mTmpBottomRightName.Value = Text.Escape(UIHelper.GetShowName(other.BaseData));
         UIHelper.RefreshShowHead(Comps.mPlayerHeadCompsLeft, own.HeadId, own.HeadBoxId);
         UIHelper.RefreshShowHead(Comps.mPlayerHeadCompsRight, other.BaseData.HeadId, other.BaseData.HeadBoxId);
         UIHelper.RefreshTitle(Comps.mImgTitleLeft, own.TitleId);
         UIHelper.RefreshTitle(Comps.mImgTitleRight, other.BaseData.TitleId);
-        Comps.mTmpLeftPower.Value = BigIntegerFormatter.AAFormat(store.GetPetFightPower((int)UserDatas[0]!));
+        Comps.mTmpLeftPower.Value = BigIntegerFormatter.AAFormat(store.GetPetFightPower(pet));
         Comps.mTmpRightPower.Value = BigIntegerFormatter.AAFormat(store.GetPetFightPower(other.PetId, other.PetLevel, other.Stats));
         ShowTime(TableMgr.Tables.TbCommon.Data.DeportationTime);
         RefreshHpBar(true, 1);
@@ -77,13 +82,15 @@ public sealed class UIFarmPvp : UIWindow<UIFarmPvpComps>
     public void RefreshHpBar(bool isLeft, float ratio) => (isLeft ? Comps.mRectLeftHp : Comps.mRectRightHp).SizeDelta = fullBar with { X = fullBar.X * ratio };
 }
 
-/// <summary>User data: whether the duel was won. The plot's window hears of it when the player has seen it.</summary>
+/// <summary>The plot's window hears of it when the player has seen it.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIFarmPvpResult : UIWindow<UIFarmPvpResultComps>
 {
+    public sealed record Args(bool IsWin) : WindowArgs<UIFarmPvpResult>;
+
     protected override bool IsSeeThrough => true;
 
-    bool IsWin => UserData is true;
+    bool IsWin => Given<Args>()!.IsWin;
 
     protected override void OnCreate() => Comps.mBtnWin.onClick = Comps.mBtnFail.onClick = () =>
     {

@@ -1,13 +1,15 @@
 namespace Halvost.UI;
 
-/// <summary>The thieves of a harvested plant. User data: its log.</summary>
+/// <summary>The thieves of a harvested plant.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIFarmThiefLog : UIPopup<UIFarmThiefLogComps>
 {
+    public sealed record Args(RepeatedField<OperateLog> Log) : WindowArgs<UIFarmThiefLog>;
+
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        var thefts = UserData is RepeatedField<OperateLog> log ? log.Where(entry => entry.Operate == LandOperate.Steal).ToList() : [];
+        var thefts = Given<Args>()!.Log.Where(entry => entry.Operate == LandOperate.Steal).ToList();
         Comps.mTransNoThief.SetActive(thefts.Count == 0);
         for (var i = 0; i < Comps.mThiefLogCompsLogList.Count; i++)
         {
@@ -31,14 +33,16 @@ public sealed class UIFarmThiefLog : UIPopup<UIFarmThiefLogComps>
     }
 }
 
-/// <summary>What happened to a plant, the last first. User data: its log.</summary>
+/// <summary>What happened to a plant, the last first.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIFarmPlantLog : UIPopup<UIFarmPlantLogComps>
 {
+    public sealed record Args(RepeatedField<OperateLog> Log) : WindowArgs<UIFarmPlantLog>;
+
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        IReadOnlyList<OperateLog> log = UserData is RepeatedField<OperateLog> entries ? [.. entries.Reverse()] : [];
+        var log = Given<Args>()!.Log.Reverse().ToList();
         Comps.mLVSRectPlantLog.Show<PlantLogComps>(log.Count, (row, i) => row.Show(log[i]));
     }
 }

@@ -158,8 +158,8 @@ public sealed partial class HarvestLogComps
         SpriteLoadHelper.LoadSprite(mImgPlant, TableMgr.Tables.TbPlant.Get(end.PlantId).SkeletonPath);
         FarmCells.ShowFlowers(mRewardPropCompsFlowerList, end.DropDatas);
         mTmpStealInfo.Value = L10nHelper.Text(stolenText, $"{log.OperateLog.Count(entry => entry.Operate == LandOperate.Steal)}/{TableMgr.Tables.TbCommon.Data.StealLimitPerPlant}");
-        mBtnThief.onClick = () => UniWindowHelper.OpenWindowAsync<UIFarmThiefLog>(log.OperateLog);
-        mBtnPlantLog.onClick = () => UniWindowHelper.OpenWindowAsync<UIFarmPlantLog>(log.OperateLog);
+        mBtnThief.onClick = () => UniWindowHelper.OpenWindowAsync(new UIFarmThiefLog.Args(log.OperateLog));
+        mBtnPlantLog.onClick = () => UniWindowHelper.OpenWindowAsync(new UIFarmPlantLog.Args(log.OperateLog));
     }
 }
 

@@ -1,17 +1,17 @@
 namespace Halvost.UI;
 
-/// <summary>
-/// What the winged chest has brought. The first of a day is free, the others come after a video. User data: the market, when
-/// it is that one's chest, which holds coins of the market and always asks for a video.
-/// </summary>
+/// <summary>What the winged chest has brought. The first of a day is free, the others come after a video.</summary>
 [Window(Constants.UIMiddleTopOrder, fullScreen: true)]
 public sealed class UIFlyChest : UIPopup<UIFlyChestComps>, IAdSimulateAction
 {
+    /// <param name="IsMarket">The chest of the market holds its coins and always asks for a video.</param>
+    public sealed record Args(bool IsMarket) : WindowArgs<UIFlyChest>;
+
     const string Place = "UIFlyChestAd";
 
     static CfgActivityChest Flying => TableMgr.Tables.TbActivityChest.Flying;
     CfgAdConfig Ad => IsMarket ? TableMgr.Tables.TbAdConfig.GetByAdType(AdType.MarketFlyChest)! : TableMgr.Tables.TbAdConfig.Get(Flying.DropAdList[0]);
-    bool IsMarket => UserData is UIGameMarketMain;
+    bool IsMarket => Given<Args>() is { IsMarket: true };
 
     readonly OneAtATime claims = new();
 

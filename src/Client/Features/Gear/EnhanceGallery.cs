@@ -25,7 +25,7 @@ static class EnhanceGallery
             return new S2CEquipmentEnhanceBreak { EnhanceData = places.Clone() };
         });
         await UniWindowHelper.OpenWindowAsync<UITips>();
-        await UniWindowHelper.OpenWindowAsync<UIEquipmentEnhance>(type);
+        await UniWindowHelper.OpenWindowAsync(new UIEquipmentEnhance.Args(type));
         var window = UniWindowHelper.GetWindow<UIEquipmentEnhance>()!;
         window.SetSelectingPos(pos);
         return window;

@@ -24,7 +24,7 @@ static class MagicGearGallery
             return reply;
         });
         await UniWindowHelper.OpenWindowAsync<UITips>();
-        await UniWindowHelper.OpenWindowAsync<UIEquipment>(kind);
+        await UniWindowHelper.OpenWindowAsync(new UIEquipment.Args(kind));
         await Tasks.Delay(0.3);
         return UniWindowHelper.GetWindow<UIEquipment>()!;
     }

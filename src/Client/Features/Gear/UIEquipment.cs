@@ -2,16 +2,18 @@ namespace Halvost.UI;
 
 public sealed partial class UIEquipmentComps : IGearCardComps;
 
-/// <summary>The player's magic weapons, or his magic armours. User data: which of them.</summary>
+/// <summary>The player's magic weapons, or his magic armours.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIEquipment : UIPopup<UIEquipmentComps>, IGuideTargets
 {
-    const int WeaponsText = 420001, ArmorsText = 420002, TotalText = 420014, EquipText = 5000014, InUseText = 5000016, PacksPage = 11;
+    public sealed record Args(PropsType Kind) : WindowArgs<UIEquipment>;
+
+    const int WeaponsText = 420001, ArmorsText = 420002, TotalText = 420014, EquipText = 5000014, InUseText = 5000016;
 
     List<IGear> pieces = [];
     int selected;
 
-    bool IsWeapon => UserData is not PropsType.Armor;
+    bool IsWeapon => Given<Args>()!.Kind == PropsType.Weapon;
     MagicGear Kind => IsWeapon ? DataMgr.Inst.Weapons : DataMgr.Inst.Armors;
 
     protected override void OnCreate()
@@ -23,7 +25,7 @@ public sealed class UIEquipment : UIPopup<UIEquipmentComps>, IGuideTargets
         Comps.mBtnShopUnLock.onClick = () =>
         {
             Close();
-            OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, PacksPage);
+            OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, UIShop.GiftPage);
         };
     }
 
@@ -95,7 +97,7 @@ public sealed class UIEquipment : UIPopup<UIEquipmentComps>, IGuideTargets
         if (!Kind.CanUpgradeAny) return;
         SounndPlayEvent.SendEventMessage(SoundType.CommonEnhanceAll, 256, false);
         var risen = await Kind.UpgradeAll();
-        if (risen.Count > 0) _ = UniWindowHelper.OpenWindowAsync<UIPropUpGradle>(Kind.Type, risen);
+        if (risen.Count > 0) _ = UniWindowHelper.OpenWindowAsync(new UIPropUpGradle.Args(Kind.Type, risen));
     }
 
     /// <summary>The cell of the piece that the player got first; null when he has none, or when the other kind is shown.</summary>

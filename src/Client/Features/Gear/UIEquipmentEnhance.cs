@@ -2,12 +2,13 @@ using Cfg.Equipment;
 
 namespace Halvost.UI;
 
-/// <summary>
-/// Enhances the six places of a worn piece. User data: its kind and, for who is to look at one place, which.
-/// </summary>
+/// <summary>Enhances the six places of a worn piece.</summary>
 [Window(Constants.UIBottomOrder)]
 public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps>
 {
+    /// <param name="Place">For who is to look at one.</param>
+    public sealed record Args(EquipmentType Type, int? Place = null) : WindowArgs<UIEquipmentEnhance>;
+
     const int RarityText = 90000, TypeText = 405005, TitleText = 408003, FirstText = 408008, BreakText = 408009, NextText = 408010, UnlockText = 408011;
     const string enhanceEffPath = "Assets/Res/Prefabs/UIEffects/Trans_EffEnhanceHammer.prefab", enhanceGridEffPath = "Assets/Res/Prefabs/UIEffects/Trans_Enhance.prefab";
 
@@ -67,15 +68,15 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
             if (e.Type == Type) RefreshAll();
         });
 
-        Type = (EquipmentType)UserData!;
-        if (UserDatas is [_, int pos, ..]) selectingPos = pos;
+        (Type, var asked) = Given<Args>()!;
+        selectingPos = asked ?? selectingPos;
         selectingPos = Math.Clamp(selectingPos, 0, Comps.mEquipmentEnhanceCompsEnhanceList.Count - 1);
         Comps.mTmpTitle.Value = L10nHelper.Text(TitleText, L10nHelper.Text(TypeText + (int)Type));
         for (var i = 0; i < Comps.mEquipmentEnhanceCompsEnhanceList.Count; i++) Comps.mEquipmentEnhanceCompsEnhanceList[i].SetUp(Type, i);
         SpriteLoadHelper.LoadSprite(Comps.mImgStock, TableMgr.Tables.TbProps.Get(BreakItem.Id).Icon);
         HideStatsTips();
         RefreshAll();
-        if (UserDatas.Length > 1) UIMainCombine.Beckon(Comps.mBtnBed.Node);
+        if (asked is not null) UIMainCombine.Beckon(Comps.mBtnBed.Node);
     }
 
     protected override void OnClose()

@@ -18,7 +18,7 @@ static class GuideGallery
         });
         if (!GuideMgr.Exists) SingletonRegistry.Create<GuideMgr>();
         var row = TableMgr.Tables.TbGuideStep.Get(step);
-        await UniWindowHelper.OpenWindowAsync<UIGuide>(edit?.Invoke(row) ?? row);
+        await UniWindowHelper.OpenWindowAsync(new UIGuide.Args(edit?.Invoke(row) ?? row));
     }
 
     [GalleryEntry("guide-click", Seconds = 1.2)]
@@ -69,6 +69,6 @@ static class GuideGallery
             login.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.EquipmentEnhance);
             login.AssignmentData = new() { CurId = 13 };
         });
-        await UniWindowHelper.OpenWindowAsync<UIEquipmentEnhance>(EquipmentType.Weapon, 2);
+        await UniWindowHelper.OpenWindowAsync(new UIEquipmentEnhance.Args(EquipmentType.Weapon, 2));
     }
 }

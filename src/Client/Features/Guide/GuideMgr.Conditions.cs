@@ -19,7 +19,7 @@ public sealed partial class GuideMgr
             GuideConditionType.TaskIdBelow => AssignmentService.Inst.AssignmentData.CurId < Number(condition, 0),
             GuideConditionType.GemAtLeast => data.UIGemNum >= Number(condition, 0),
             GuideConditionType.MineDepthAtMost => data.GetMineDepth() <= Number(condition, 0),
-            GuideConditionType.TopWindow => UniWindowHelper.CheckTopWindowName(condition.Params[0]),
+            GuideConditionType.TopWindow => UniWindowHelper.CheckTopWindowName(WindowManager.Named(condition.Params[0])),
             GuideConditionType.PropsAtLeast => data.GetPropsNum(Number(condition, 0)) >= Number(condition, 1),
             GuideConditionType.GuideDone => account.DoneGuides.Contains(Number(condition, 0)),
             GuideConditionType.EquipLevelBelow => data.GetUsingEquipmentLevel((EquipmentType)Number(condition, 0)) < Number(condition, 1),

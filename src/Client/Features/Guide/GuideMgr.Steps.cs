@@ -63,7 +63,7 @@ public sealed partial class GuideMgr
         {
             // While it loads, a window keeps only the last of what it is to show.
             while (uiguideOperation is { IsDone: false } earlier) await earlier;
-            return await (uiguideOperation = UniWindowHelper.OpenWindowAsync<UIGuide>(step)) is not null;
+            return await (uiguideOperation = UniWindowHelper.OpenWindowAsync(new UIGuide.Args(step))) is not null;
         }
         catch (Exception e)
         {

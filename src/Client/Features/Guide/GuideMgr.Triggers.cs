@@ -14,8 +14,8 @@ public sealed partial class GuideMgr
             OnFinishGuideStep(e.GuideStepId);
             TryTriggerGuide(GuideTriggerType.StepFinished, e.GuideStepId);
         });
-        eventGroup.AddListener<WindowOpenedEvent>(e => TryTriggerGuide(GuideTriggerType.WindowOpened, 0, e.WindowName));
-        eventGroup.AddListener<WindowClosedEvent>(e => TryTriggerGuide(GuideTriggerType.WindowClosed, 0, e.WindowName));
+        eventGroup.AddListener<WindowOpenedEvent>(e => TryTriggerGuide(GuideTriggerType.WindowOpened, 0, e.Window.FullName!));
+        eventGroup.AddListener<WindowClosedEvent>(e => TryTriggerGuide(GuideTriggerType.WindowClosed, 0, e.Window.FullName!));
         eventGroup.AddListener<AssignmentChange>(e =>
         {
             if (e.IsCompleted) TryTriggerGuide(GuideTriggerType.TaskCompleted, e.AssignmentId);
@@ -70,8 +70,8 @@ public sealed partial class GuideMgr
         return (GuideTriggerType)trigger.Type switch
         {
             GuideTriggerType.GuideFinished => DataMgr.Inst.Data.DoneGuides.Contains(Number(trigger, 0)),
-            GuideTriggerType.WindowOpened => WindowManager.Has(trigger.Params[0]),
-            GuideTriggerType.WindowClosed => !WindowManager.Has(trigger.Params[0]),
+            GuideTriggerType.WindowOpened => WindowManager.Named(trigger.Params[0]) is not null,
+            GuideTriggerType.WindowClosed => WindowManager.Named(trigger.Params[0]) is null,
             GuideTriggerType.TaskCompleted => task > Number(trigger, 0) ||
                 task == Number(trigger, 0) && AssignmentService.Inst.GetAssignment(out _, out var isComplete, out _) && isComplete,
             GuideTriggerType.TaskRewarded => task > Number(trigger, 0),

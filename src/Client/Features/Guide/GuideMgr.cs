@@ -92,7 +92,7 @@ public sealed partial class GuideMgr : Singleton<GuideMgr>
                 // It has held popups back, and no end of a lesson will call them now.
                 if (MainGuides.Count == 0) WindowPopupMgr.Inst.TryPopupWinddow();
             }
-            else if (guide.StartUI.Length > 0 && !UniWindowHelper.CheckTopWindowName(guide.StartUI)) i++;
+            else if (guide.StartUI.Length > 0 && !UniWindowHelper.CheckTopWindowName(WindowManager.Named(guide.StartUI))) i++;
             else StartGuide(guide);
         }
         for (var i = WeakGuides.Count - 1; i >= 0 && hints.Count < WeakGuides.Count; i--)
@@ -100,7 +100,7 @@ public sealed partial class GuideMgr : Singleton<GuideMgr>
             var guide = Guides.Get(WeakGuides[i]);
             if (hints.Exists(hint => hint.Guide == guide)) continue;
             if (!IsMeetAllConditions(guide.Conditions)) WeakGuides.RemoveAt(i);
-            else if (guide.StartUI.Length == 0 || UniWindowHelper.CheckTopWindowName(guide.StartUI)) StartGuide(guide);
+            else if (guide.StartUI.Length == 0 || UniWindowHelper.CheckTopWindowName(WindowManager.Named(guide.StartUI))) StartGuide(guide);
         }
     }
 

@@ -15,7 +15,7 @@ static class GuideTargets
     public static Node? Find(string target)
     {
         var slash = target.IndexOf('/');
-        if (WindowManager.Get("Halvost.UI." + target[..slash]) is not { IsCreated: true } window) return null;
+        if (WindowManager.Named("Halvost.UI." + target[..slash]) is not { IsCreated: true } window) return null;
         var path = target[(slash + 1)..];
         var found = Enum.TryParse<GuidePlace>(path, out var place) ? (window as IGuideTargets)?.FindTarget(place) : TemplateParts.Find(window.Root, path);
         return found is { IsActive: true, IsDestroyed: false } ? found : null;

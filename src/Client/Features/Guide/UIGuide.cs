@@ -4,11 +4,13 @@ namespace Halvost.UI;
 
 /// <summary>
 /// Shows the steps of lessons. One leads: it darkens the screen but for what is to be touched. Hints point at things
-/// beside it, and stay away as long as it does. User data: the step. It closes with the last one.
+/// beside it, and stay away as long as it does. It closes with the last step.
 /// </summary>
 [Window(Constants.UIGuide)]
 public sealed partial class UIGuide : UIWindow<UIGuideComps>
 {
+    public sealed record Args(CfgGuideStep Step) : WindowArgs<UIGuide>;
+
     readonly List<CfgGuideStep> steps = [];
     readonly Dictionary<CfgGuideStep, UIGuideWeak> weakGuideDict = [];
 
@@ -41,7 +43,7 @@ public sealed partial class UIGuide : UIWindow<UIGuideComps>
 
     protected override void OnRefresh()
     {
-        if (UserData is not CfgGuideStep step || steps.Contains(step)) return;
+        if (Given<Args>()?.Step is not { } step || steps.Contains(step)) return;
         steps.Add(step);
         try { Run(step); }
         catch (Exception e)

@@ -79,7 +79,7 @@ sealed class UIGuidePushTask : UIGuideWeak
         else if (task.TaskActionType == TaskActionType.ShopGet) RefreshShopTips(task);
     }
 
-    static bool IsFree<T>() where T : UIWindow => UniWindowHelper.CheckTopWindowName(typeof(T).FullName!);
+    static bool IsFree<T>() where T : UIWindow => UniWindowHelper.CheckTopWindowName<T>();
 
     /// <summary>The board must show the kind that the task is about.</summary>
     bool IsTurned(EquipmentType type)

@@ -63,7 +63,7 @@ public sealed class DragonFightService : Service<DragonFightService>
         BattleRecordMgr.Inst.ClearRecords(BattleRecordMgr.RecordType.DragonFight);
         var result = await Ask<S2CSettleDragonFight>(request, reply => DragonFightData = reply.DragonFightData, tells: true);
         if (!result.Ok) return result;
-        WindowPopupMgr.Inst.PushWindow<UIDungeonRewards>(UIDungeonRewards.RewardsType.DragonFight, result.Reply!.DropDatas);
+        WindowPopupMgr.Inst.PushWindow(new UIDungeonRewards.Args(UIDungeonRewards.RewardsType.DragonFight, result.Reply!.DropDatas));
         DragonFightDataUpdateEvent.SendEventMessage();
         return result;
     }

@@ -6,11 +6,13 @@ public sealed partial class UIDragonFightComps : IFamilyPanel;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIDragonFight : UIWindow<UIDragonFightComps>
 {
+    public sealed record Args(BattleDragonData Data) : WindowArgs<UIDragonFight>;
+
     const int NameText = 730002, LevelText = 730004, ResetText = 730008;
 
     LifeBar Bar => new(Comps.mSliderHpBar, Comps.mSliderHpDeltaHpBar, Comps.mImgHpMaskBar);
 
-    BattleDragonData Data => (BattleDragonData)UserData!;
+    BattleDragonData Data => Given<Args>()!.Data;
 
     protected override void OnCreate()
     {

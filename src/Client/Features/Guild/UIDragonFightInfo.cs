@@ -2,10 +2,12 @@ using Cfg.Guild;
 
 namespace Halvost.UI;
 
-/// <summary>The nest of the guild's dragon, before and after the fights. User data: the week's ranking by damage.</summary>
+/// <summary>The nest of the guild's dragon, before and after the fights.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIDragonFightInfo : GuildWindow<UIDragonFightInfoComps>
 {
+    public sealed record Args(S2CGetRankingDetails? Ranking) : WindowArgs<UIDragonFightInfo>;
+
     const int LevelText = 730004, NameText = 730002, UnrankedText = 584011, TipsTitle = 1002072, TipsText = 5009712;
 
     static DragonFightService Dragon => DragonFightService.Inst;
@@ -27,7 +29,7 @@ public sealed class UIDragonFightInfo : GuildWindow<UIDragonFightInfoComps>
         }
         if (!(await Dragon.RequestDragonFightData()).Ok) return;
         var ranks = await ProgressRankingService.Inst.RequestGetRankingDetails(RankActivity.DragonFightRank);
-        if (ranks.Ok && Service.Data is not null) await UniWindowHelper.OpenWindowAsync<UIDragonFightInfo>(ranks.Reply);
+        if (ranks.Ok && Service.Data is not null) await UniWindowHelper.OpenWindowAsync(new UIDragonFightInfo.Args(ranks.Reply));
     }
 
     protected override void OnCreate()
@@ -44,7 +46,7 @@ public sealed class UIDragonFightInfo : GuildWindow<UIDragonFightInfoComps>
 
     protected override void OnOpen()
     {
-        ranking = UserData as S2CGetRankingDetails;
+        ranking = Given<Args>()?.Ranking;
         Comps.mOBtnBuffTipsMask.Node.SetActive(false);
         BindChat(Comps.mOBtnChat, Comps.mTmpChat);
         BindCoins(Comps.mTmpCoins);
@@ -140,7 +142,7 @@ public sealed class UIDragonFightInfo : GuildWindow<UIDragonFightInfoComps>
     void OpenRanking()
     {
         if (ranking is not null)
-            UniWindowHelper.OpenWindowAsync<UITraitRank>(Own ?? new() { Type = (int)RankActivity.DragonFightRank, EndTime = (int)Fight.RefreshTime }, ranking, Config.RankRewards);
+            UniWindowHelper.OpenWindowAsync(new UITraitRank.Args(Own ?? new() { Type = (int)RankActivity.DragonFightRank, EndTime = (int)Fight.RefreshTime }, ranking, Config.RankRewards));
     }
 
     // ---- the fight ----

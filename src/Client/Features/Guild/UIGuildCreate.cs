@@ -18,7 +18,7 @@ public sealed class UIGuildCreate : UIPopup<UIGuildCreateComps>, IGuildFlagIconS
     protected override void OnCreate()
     {
         base.OnCreate();
-        Comps.mBtnChangeIcon.onClick = () => UniWindowHelper.OpenWindowAsync<UIGuildMgr>(this, defBoxId, defIconId);
+        Comps.mBtnChangeIcon.onClick = () => UniWindowHelper.OpenWindowAsync(new UIGuildMgr.Args(this, defBoxId, defIconId));
         Comps.mBtnAutoReview.onClick = () => Comps.mTransTogAutoReView.SetActive(!Comps.mTransTogAutoReView.ActiveSelf);
         Comps.mBtnGemCreate.onClick = () => requests.Run(Found);
     }

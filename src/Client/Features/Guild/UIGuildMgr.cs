@@ -1,11 +1,12 @@
 namespace Halvost.UI;
 
-/// <summary>
-/// The guild's flag, and its applicants. User data: none, or who wants to know a flag and an emblem, and the ones that are chosen now.
-/// </summary>
+/// <summary>The guild's flag, and its applicants.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIGuildMgr : UIPopup<UIGuildMgrComps>
 {
+    /// <summary>For who founds a guild and chooses its flag.</summary>
+    public sealed record Args(IGuildFlagIconSelect Asker, int BoxId, int IconId) : WindowArgs<UIGuildMgr>;
+
     const int ChooseText = 5009082, ManageText = 5009081, ChangedText = 5009089, DoneText = 5009090;
 
     const float TabsHeight = 74;
@@ -15,7 +16,7 @@ public sealed class UIGuildMgr : UIPopup<UIGuildMgrComps>
     IGuildFlagIconSelect? guildFlagIconSelect;
     int defBoxId, defIconId;
 
-    bool IsCreate => UserDatas.Length > 0;
+    bool IsCreate => Given<Args>() is not null;
     bool IsFlag => lists.Index == 0;
 
     static GuildService Service => GuildService.Inst;
@@ -33,11 +34,7 @@ public sealed class UIGuildMgr : UIPopup<UIGuildMgrComps>
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        if (IsCreate)
-        {
-            guildFlagIconSelect = UserData as IGuildFlagIconSelect;
-            (defBoxId, defIconId) = ((int)UserDatas[1]!, (int)UserDatas[2]!);
-        }
+        if (Given<Args>() is { } asked) (guildFlagIconSelect, defBoxId, defIconId) = asked;
         else
         {
             if (Service.GetSelfRoleData() is not { MemberType: not GuildMemberType.None })

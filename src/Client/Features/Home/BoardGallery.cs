@@ -106,14 +106,14 @@ static class BoardGallery
     static async Task Info(GalleryStage stage)
     {
         await Open(login => login.EquipmentEnhanceData = new() { TypeEnhanceData = { [0] = new() { Levels = { 12, 9, 4, 0, 0, 0 }, BreakNums = { 0, 0, 0, 0, 0, 0 } } } });
-        await UniWindowHelper.OpenWindowAsync<UICombineEquipmentInfo>(EquipmentType.Weapon, 15);
+        await UniWindowHelper.OpenWindowAsync(new UICombineEquipmentInfo.Args(EquipmentType.Weapon, 15));
     }
 
     [GalleryEntry("board-new", Seconds = 0.6)]
     static async Task New(GalleryStage stage)
     {
         await MainGallery.Open();
-        await UniWindowHelper.OpenWindowAsync<UINewLevelEquipments>(EquipmentType.Necklace, 2, 21);
+        await UniWindowHelper.OpenWindowAsync(new UINewLevelEquipments.Args(EquipmentType.Necklace, 2, 21));
     }
 
     /// <summary>The first of its kind: there is nothing to compare it with.</summary>
@@ -122,6 +122,6 @@ static class BoardGallery
     {
         await Open(login => login.CombineData.Packets[1].UsingIndex = -1);
         DataMgr.Inst.Data.Equipments[EquipmentType.Shield] = 0;
-        await UniWindowHelper.OpenWindowAsync<UINewLevelEquipments>(EquipmentType.Shield, 2, 1);
+        await UniWindowHelper.OpenWindowAsync(new UINewLevelEquipments.Args(EquipmentType.Shield, 2, 1));
     }
 }

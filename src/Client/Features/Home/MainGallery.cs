@@ -12,7 +12,7 @@ static class MainGallery
             change?.Invoke(login);
         });
         var battle = SingletonRegistry.Create<BattleMgr>(BattleScene.Create());
-        foreach (var window in (string[])["UIResBar", "UIFloat", "UIMain", "UIMainCombine", "UIMainTab"]) await UniWindowHelper.OpenWindowAsync(window);
+        foreach (var window in (Type[])[typeof(UIResBar), typeof(UIFloat), typeof(UIMain), typeof(UIMainCombine), typeof(UIMainTab)]) await UniWindowHelper.OpenWindowAsync(window);
         battle.EnterCurrentMainStage();
         return battle;
     }

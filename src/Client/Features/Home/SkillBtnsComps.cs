@@ -103,7 +103,7 @@ public sealed partial class SkillBtnsComps
     void OnClickedSkillEmpty(int site)
     {
         if (Battle.GetBattleData() is BattleData { CurStageType: StageType.Main })
-            OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, site < SkillSites ? 1 : 0);
+            OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, site < SkillSites ? UISlimeTab.Skills : UISlimeTab.Leader);
     }
 
     void OnClickedSkillInvoke(int site)

@@ -4,6 +4,8 @@ namespace Halvost.UI;
 [Window(Constants.UIBottomOrder)]
 public sealed class UICombineEquipmentInfo : UIPopup<UICombineEquipmentInfoComps>
 {
+    public sealed record Args(EquipmentType Type, int Level) : WindowArgs<UICombineEquipmentInfo>;
+
     const int TypeText = 405005;
     const float EmptyHeight = 312, RowHeight = 50, HeaderHeight = 48;
 
@@ -15,7 +17,7 @@ public sealed class UICombineEquipmentInfo : UIPopup<UICombineEquipmentInfoComps
 
     protected override void OnRefresh()
     {
-        var (type, level) = ((EquipmentType)UserDatas[0]!, (int)UserDatas[1]!);
+        var (type, level) = Given<Args>()!;
         var tables = TableMgr.Tables;
         if (tables.TbEquipment.Get(type, level) is not { } piece) return;
         var worn = tables.TbEquipment.Get(type, DataMgr.Inst.GetUsingEquipmentLevel(type));

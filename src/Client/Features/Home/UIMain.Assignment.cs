@@ -67,7 +67,7 @@ public sealed partial class UIMain
         switch (task.TaskActionType)
         {
             case TaskActionType.ShopGet:
-                OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, 10);
+                OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, UIShop.SummonPage);
                 break;
             case TaskActionType.Dungeon when task.StageType != StageType.Main:
                 OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Stage, -1);
@@ -76,7 +76,7 @@ public sealed partial class UIMain
                 OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Mine, -1);
                 break;
             case TaskActionType.UngradeSlime:
-                UniWindowHelper.TryOpenWindow(SystemUnLockType.RoleSkill, "UILeaderSelect");
+                UniWindowHelper.TryOpenWindow<UILeaderSelect>(SystemUnLockType.RoleSkill);
                 break;
             case TaskActionType.Adverture when Comps.mBtnBoss.Node.IsActive:
                 UIMainCombine.Beckon(Comps.mBtnBoss.Node);

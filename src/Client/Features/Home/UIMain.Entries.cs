@@ -3,22 +3,21 @@ namespace Halvost.UI;
 // The ways into other features. An entry shows once its system is open.
 public sealed partial class UIMain
 {
-    readonly record struct Entry(UIButtonSuper Button, string Window);
+    readonly record struct Entry(UIButtonSuper Button, Type Window);
 
     Entry[] Entries() =>
     [
-        new(Comps.mBtnActivity, "UIActivity"),
-        new(Comps.mBtnAssignmentDay, nameof(UIPictorialBookTab)),
-        new(Comps.mBtnGrowExts, nameof(UIMainGrowExt)),
-        new(Comps.mBtnFirstGift, "UIFirstCharge"),
-        new(Comps.mBtnChapterGift, "UIChapterGift"),
-        new(Comps.mBtnBlackShop, "UISecretShop"),
-        new(Comps.mBtnAutoMergeAdv, "UIAutoMergeAdvPack"),
-        new(Comps.mBtnAdBuffer, "UIAdBuffer"),
-        new(Comps.mBtnAssignmentBoom, nameof(UIAssignmentBoomDetail)),
+        new(Comps.mBtnActivity, typeof(UIActivity)),
+        new(Comps.mBtnAssignmentDay, typeof(UIPictorialBookTab)),
+        new(Comps.mBtnGrowExts, typeof(UIMainGrowExt)),
+        new(Comps.mBtnFirstGift, typeof(UIFirstCharge)),
+        new(Comps.mBtnChapterGift, typeof(UIChapterGift)),
+        new(Comps.mBtnBlackShop, typeof(UISecretShop)),
+        new(Comps.mBtnAutoMergeAdv, typeof(UIAutoMergeAdvPack)),
+        new(Comps.mBtnAdBuffer, typeof(UIAdBuffer)),
+        new(Comps.mBtnAssignmentBoom, typeof(UIAssignmentBoomDetail)),
     ];
 
-    static bool Exists(string window) => UniWindowHelper.FindType(window) is not null;
     static bool IsUnlocked(SystemUnLockType type) => !SystemUnLockMgr.Inst.CheckSystemIsLocked(type);
     static bool IsAnyUnlocked(params ReadOnlySpan<SystemUnLockType> types)
     {
@@ -29,10 +28,6 @@ public sealed partial class UIMain
 
     void BindBadges()
     {
-        foreach (var (place, window) in (ReadOnlySpan<(string, string)>)
-            [(RedDotMgr.Fund, "UIFund"), (RedDotMgr.PassCard, "UIPassCard"), (RedDotMgr.Arena, "UIArena"), (RedDotMgr.FixRank, "UIProgressRanking"), (RedDotMgr.Farm, "UIFarm"), (RedDotMgr.Guild, "UIGuildDetail")])
-            if (RedDotMgr.Exists) RedDotMgr.Inst.LeadTo(place, window);
-        UIPictorialBookTab.ShutMissingPages();
         this.BindRedDot(RedDotMgr.Menu, Comps.mRedPointCompsMenuRed);
         this.BindRedDot(RedDotMgr.AssignmentDayTab, Comps.mRedPointCompsAssignmentDayRedPoint);
         this.BindRedDot(RedDotMgr.Activity, Comps.mRedPointCompsIconActivityRedPoint);
@@ -60,16 +55,15 @@ public sealed partial class UIMain
         Comps.mTmpBlackShopTitle.Value = names.GetSystemName(SystemUnLockType.SecretShop);
         Comps.mTmpAutoMergeAdvTitle.Value = names.GetSystemName(SystemUnLockType.PremiumMergeCard);
 
-        void Show(UIButtonSuper button, string window, bool isOpen) => button.Node.SetActive(isOpen && Exists(window));
-        Show(Comps.mBtnGrowExts, nameof(UIMainGrowExt), IsUnlocked(SystemUnLockType.SystemFold) && UIMainGrowExt.HasAnything);
-        Show(Comps.mBtnAssignmentDay, nameof(UIPictorialBookTab), UIPictorialBookTab.HasAnything);
-        Show(Comps.mBtnChat, "UIChat", IsUnlocked(SystemUnLockType.Chat));
-        Show(Comps.mBtnActivity, "UIActivity", IsAnyUnlocked(SystemUnLockType.MoxiGrowUp, SystemUnLockType.Diary7, SystemUnLockType.GameMarket));
-        Show(Comps.mBtnFirstGift, "UIFirstCharge", IsUnlocked(SystemUnLockType.FirstCharge));
-        Show(Comps.mBtnChapterGift, "UIChapterGift", IsUnlocked(SystemUnLockType.DogAdvGuide));
-        Show(Comps.mBtnBlackShop, "UISecretShop", IsUnlocked(SystemUnLockType.SecretShop));
-        Show(Comps.mBtnAutoMergeAdv, "UIAutoMergeAdvPack", IsUnlocked(SystemUnLockType.PremiumMergeCard) && DataMgr.Inst.GetPropsNum(PropsType.AutoMergeAdv).IsZero);
-        Show(Comps.mBtnAdBuffer, "UIAdBuffer", IsUnlocked(SystemUnLockType.BattleBlessings));
+        Comps.mBtnGrowExts.Node.SetActive(IsUnlocked(SystemUnLockType.SystemFold) && UIMainGrowExt.HasAnything);
+        Comps.mBtnAssignmentDay.Node.SetActive(UIPictorialBookTab.HasAnything);
+        Comps.mBtnChat.Node.SetActive(IsUnlocked(SystemUnLockType.Chat));
+        Comps.mBtnActivity.Node.SetActive(IsAnyUnlocked(SystemUnLockType.MoxiGrowUp, SystemUnLockType.Diary7, SystemUnLockType.GameMarket));
+        Comps.mBtnFirstGift.Node.SetActive(IsUnlocked(SystemUnLockType.FirstCharge));
+        Comps.mBtnChapterGift.Node.SetActive(IsUnlocked(SystemUnLockType.DogAdvGuide));
+        Comps.mBtnBlackShop.Node.SetActive(IsUnlocked(SystemUnLockType.SecretShop));
+        Comps.mBtnAutoMergeAdv.Node.SetActive(IsUnlocked(SystemUnLockType.PremiumMergeCard) && DataMgr.Inst.GetPropsNum(PropsType.AutoMergeAdv).IsZero);
+        Comps.mBtnAdBuffer.Node.SetActive(IsUnlocked(SystemUnLockType.BattleBlessings));
         RefFirstGift();
         RefBattleAccelerate();
         RefBattleBufferIcon();

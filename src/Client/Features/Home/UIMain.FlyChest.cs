@@ -36,7 +36,7 @@ public sealed partial class UIMain
     void FlyChestTrig()
     {
         // Under another window nobody would see it; the next stage asks again.
-        if (!UniWindowHelper.CheckTopWindowName(typeof(UIMainTab).FullName!) || BattleMgr.Inst.Data.CurStageType != StageType.Main) return;
+        if (!UniWindowHelper.CheckTopWindowName<UIMainTab>() || BattleMgr.Inst.Data.CurStageType != StageType.Main) return;
         var chest = TableMgr.Tables.TbActivityChest.Flying;
         Chest.InitData(TableMgr.Tables.TbProps.Get(chest.DropList[0].DropsId));
         Chest.Move(left: () => DataMgr.Inst.PutOffAd(TableMgr.Tables.TbAdConfig.Get(chest.DropAdList[0])));

@@ -38,6 +38,6 @@ public sealed partial class UIMain
     {
         async Task<S2CGetRankingDetails?> Ask(RankingInfo? info) => info is null ? null : await DataMgr.Inst.RequestRankingDetails((RankActivity)info.Type);
         var lists = (await Ask(infos.Item1), await Ask(infos.Item2));
-        if (lists.Item1 is not null || lists.Item2 is not null) _ = UniWindowHelper.OpenWindowAsync<UITopRanking>(infos, lists);
+        if (lists.Item1 is not null || lists.Item2 is not null) _ = UniWindowHelper.OpenWindowAsync(new UITopRanking.Args(infos, lists));
     }
 }

@@ -45,7 +45,7 @@ public sealed partial class UIMain : IAdAction
         else
         {
             AdjustEventHelp.Current?.AdjustEvent(AdjustPointType.T2_speedxT2_video_ad_click);
-            UniWindowHelper.OpenWindowAsync<UICommAdTip>(this, TableMgr.Tables.TbAdConfig.GetByAdType(AdType.BattleSpeedX2));
+            UniWindowHelper.OpenWindowAsync(new UICommAdTip.Args(this, TableMgr.Tables.TbAdConfig.GetByAdType(AdType.BattleSpeedX2)));
         }
     }
 
@@ -89,11 +89,11 @@ public sealed partial class UIMain : IAdAction
     void CheckPowerModel()
     {
         var isBusy = !DataMgr.Inst.IsPower || GuideMgr.Exists && GuideMgr.Inst.IsMainGuiding || Input.IsDown || Input.Events.Count > 0 ||
-            UniWindowHelper.HasWindow<UIPowerModel>() || UniWindowHelper.HasWindow("Halvost.UI.UIGameMarketMain");
+            UniWindowHelper.HasWindow<UIPowerModel>() || UniWindowHelper.HasWindow<UIGameMarketMain>();
         _idlePowerTime = isBusy ? 0 : _idlePowerTime + Time.UnscaledDeltaTime;
         if (_idlePowerTime < TableMgr.Tables.TbCommon.Data.PowerIdleTime) return;
         _idlePowerTime = 0;
-        if (UniWindowHelper.CheckTopWindowName(typeof(UIMainTab).FullName!)) UniWindowHelper.OpenWindowAsync<UIPowerModel>();
+        if (UniWindowHelper.CheckTopWindowName<UIMainTab>()) UniWindowHelper.OpenWindowAsync<UIPowerModel>();
     }
 
     /// <summary>Shows the income of idle hours once enough has come together.</summary>
@@ -110,6 +110,6 @@ public sealed partial class UIMain : IAdAction
 
     async Task OnBtnOfflineClicked()
     {
-        if ((await OfflineService.Inst.RequestCalculate()).Ok) await UniWindowHelper.OpenWindowAsync<UIOffline>(this);
+        if ((await OfflineService.Inst.RequestCalculate()).Ok) await UniWindowHelper.OpenWindowAsync<UIOffline>();
     }
 }

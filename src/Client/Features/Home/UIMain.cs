@@ -2,7 +2,7 @@ namespace Halvost.UI;
 
 /// <summary>The home screen over the running battle: who one is, where the battle stands, what to do next, and the ways into other features.</summary>
 [Window(Constants.UIBottomOrder)]
-public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
+public sealed partial class UIMain : UIWindow<UIMainComps>
 {
     protected override void OnCreate()
     {
@@ -116,7 +116,7 @@ public sealed partial class UIMain : UIWindow<UIMainComps>, IHomeScreen
     void OpenChat()
     {
         const int fightText = 5005012;
-        if (Comps.mTransEnters.ActiveSelf) UniWindowHelper.TryOpenWindow(SystemUnLockType.Chat, nameof(UIChat));
+        if (Comps.mTransEnters.ActiveSelf) UniWindowHelper.TryOpenWindow<UIChat>(SystemUnLockType.Chat);
         else ShowCommonTipsEvent.SendEventMessage(fightText);
     }
 

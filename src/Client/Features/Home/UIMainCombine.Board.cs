@@ -107,7 +107,7 @@ public sealed partial class UIMainCombine
         if (shown[index] > 0)
         {
             Play(SoundType.CommonTouch);
-            UniWindowHelper.OpenWindowAsync<UICombineEquipmentInfo>(SelectingType, shown[index]);
+            UniWindowHelper.OpenWindowAsync(new UICombineEquipmentInfo.Args(SelectingType, shown[index]));
         }
         else if (shown[index] < 0 && DataMgr.Inst.GetGridsNextLockGrid(SelectingType) is >= 0 and < CellCount and var next)
         {

@@ -14,7 +14,7 @@ public sealed partial class UIMainCombine
         if (type != SelectingType) return;
         if (task.TaskActionType == TaskActionType.EquipmentEnhance)
         {
-            OpenEnhance(SelectingType, task.EnhancePos);
+            OpenEnhance(task.EnhancePos);
             return;
         }
         pairs.Clear();

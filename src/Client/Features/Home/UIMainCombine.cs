@@ -9,8 +9,7 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>, IGuide
 {
     public const int CellCount = 15;
 
-    const int TopText = 10002, TypeText = 405005, EnhanceText = 408003, NoGoldTip = 402001, FullTip = 406004, NoRoomTip = 5027007, NotOpenTip = 561000;
-    const string EnhanceWindow = "UIEquipmentEnhance";
+    const int TopText = 10002, TypeText = 405005, EnhanceText = 408003, NoGoldTip = 402001, FullTip = 406004, NoRoomTip = 5027007;
 
     static readonly Color tooExpensive = new(1, 0.35f, 0.35f);
 
@@ -39,7 +38,7 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>, IGuide
         Comps.mBtnStatsInfo.onClick = ShowAllStats;
         Comps.mOBtnAllStatsMask.onClick = HideAllStats;
         Comps.mBtnAuto.onClick = OnBtnAutoClicked;
-        Comps.mBtnEnhance.onClick = () => OpenEnhance(SelectingType);
+        Comps.mBtnEnhance.onClick = () => OpenEnhance();
         for (var i = 0; i < CellCount; i++) BindCell(i);
         foreach (var type in Enum.GetValues<EquipmentType>()) Slot(type).mBtnBg.onClick = () => OnSlotClicked(type);
     }
@@ -180,7 +179,7 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>, IGuide
     void OnNewLevel(CombineNewLevelEvent e)
     {
         if (e.Type == SelectingType) offered = e.Index;
-        UniWindowHelper.OpenWindowAsync<UINewLevelEquipments>(e.Type, e.Index, e.Level);
+        UniWindowHelper.OpenWindowAsync(new UINewLevelEquipments.Args(e.Type, e.Index, e.Level));
     }
 
     /// <summary>
@@ -213,7 +212,7 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>, IGuide
     {
         if (newType == SelectingType)
         {
-            if (DataMgr.Inst.GetUsingEquipmentLevel(newType) is >= 1 and var level) UniWindowHelper.OpenWindowAsync<UICombineEquipmentInfo>(newType, level);
+            if (DataMgr.Inst.GetUsingEquipmentLevel(newType) is >= 1 and var level) UniWindowHelper.OpenWindowAsync(new UICombineEquipmentInfo.Args(newType, level));
             return;
         }
         EndDrag();
@@ -228,17 +227,9 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>, IGuide
 
     // ---- enhancing ----
 
-    static bool IsEnhanceLocked(out string tip)
-    {
-        if (SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.EquipmentEnhance, out tip)) return true;
-        if (UniWindowHelper.FindType(EnhanceWindow) is not null) return false;
-        tip = L10nHelper.Text(NotOpenTip);
-        return true;
-    }
-
     void RefreshEnhance()
     {
-        var isLocked = IsEnhanceLocked(out _);
+        var isLocked = SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.EquipmentEnhance);
         Comps.mTmpEnhanceTitle.Value = L10nHelper.Text(EnhanceText, L10nHelper.Text(TypeText + (int)SelectingType));
         Comps.mTransEnhanceBg.SetActive(!isLocked);
         Comps.mTransEnhanceBgGray.SetActive(isLocked);
@@ -250,16 +241,12 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>, IGuide
         else if (!Comps.mDAnimWeaponIcon.IsPlaying) Comps.mDAnimWeaponIcon.Restart();
     }
 
-    /// <param name="what">The kind, and a place of it that the player is to look at.</param>
-    static void OpenEnhance(params object?[] what)
-    {
-        if (IsEnhanceLocked(out var tip)) ShowCommonTipsEvent.SendEventMessage(tip);
-        else UniWindowHelper.OpenWindowAsync(EnhanceWindow, what);
-    }
+    void OpenEnhance(int? place = null) =>
+        UniWindowHelper.TryOpenWindow(SystemUnLockType.EquipmentEnhance, new UIEquipmentEnhance.Args(SelectingType, place));
 
     // ---- stats ----
 
-    void ShowStatsButton() => Comps.mBtnStatsInfo.Node.SetActive(!UniWindowHelper.HasWindow("Halvost.UI." + EnhanceWindow));
+    void ShowStatsButton() => Comps.mBtnStatsInfo.Node.SetActive(!UniWindowHelper.HasWindow<UIEquipmentEnhance>());
 
     /// <param name="first">Icons and names too.</param>
     void RefreshStatsInfos(bool first)

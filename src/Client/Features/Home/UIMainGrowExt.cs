@@ -15,10 +15,10 @@ public sealed class UIMainGrowExt : UIWindow<UIMainGrowExtComps>
     protected override void OnCreate()
     {
         Comps.mOBtnFullClose.onClick = Comps.mBtnClose.onClick = Close;
-        Comps.mBtnFund.onClick = () => UniWindowHelper.TryOpenWindow(SystemUnLockType.GrowthFund, "UIFund");
+        Comps.mBtnFund.onClick = () => UniWindowHelper.TryOpenWindow<UIFund>(SystemUnLockType.GrowthFund);
         Comps.mBtnPassCard.onClick = () =>
         {
-            if (UniWindowHelper.TryOpenWindow(SystemUnLockType.PassCard, "UIPassCard")) Close();
+            if (UniWindowHelper.TryOpenWindow<UIPassCard>(SystemUnLockType.PassCard)) Close();
         };
     }
 

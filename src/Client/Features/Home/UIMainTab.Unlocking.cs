@@ -13,16 +13,16 @@ public sealed partial class UIMainTab
                 MailChangeEvent.SendEventMessage();
                 break;
             case SystemUnLockType.Daily7:
-                if (Daily7Service.Inst.IsShowDaily7()) WindowPopupMgr.Inst.PushOffer("UIDaily");
+                if (Daily7Service.Inst.IsShowDaily7()) WindowPopupMgr.Inst.PushOffer<UIDaily>();
                 break;
             case SystemUnLockType.CatBomb:
                 DataMgr.Inst.TryStartAssignmentBoomTask();
                 break;
             case SystemUnLockType.OfflineReward:
-                IHomeScreen.Current?.RefOfflineButton();
+                UniWindowHelper.GetWindow<UIMain>()?.RefOfflineButton();
                 break;
             case SystemUnLockType.FlyChest:
-                IHomeScreen.Current?.RefFlyChest();
+                UniWindowHelper.GetWindow<UIMain>()?.RefFlyChest();
                 break;
             case SystemUnLockType.OnceRankActivity or SystemUnLockType.LoopRankActivity:
                 RankingInfosUpdateEvent.SendEventMessage(false);
@@ -32,21 +32,21 @@ public sealed partial class UIMainTab
                 ProgressRankingService.Inst.RequestRankLeaderDetails().Forget();
                 break;
             case SystemUnLockType.PremiumMergeCard:
-                WindowPopupMgr.Inst.PushOffer("UIAutoMergeAdvPack");
+                WindowPopupMgr.Inst.PushOffer<UIAutoMergeAdvPack>();
                 break;
             case SystemUnLockType.FirstCharge:
-                WindowPopupMgr.Inst.PushOffer("UIFirstCharge");
+                WindowPopupMgr.Inst.PushOffer<UIFirstCharge>();
                 break;
             case SystemUnLockType.PassCard:
-                IHomeScreen.Current?.CheckSystemUnLock();
+                UniWindowHelper.GetWindow<UIMain>()?.CheckSystemUnLock();
                 if (TableMgr.Tables.TbPassCard.DataList is [{ HighReward: { } } pass, ..] && TableMgr.Tables.TbProps.GetOrDefault(pass.HighReward.Id) is { Type: PropsType.Leader } leader)
-                    WindowPopupMgr.Inst.PushOffer("UIPassCardPreview", leader.Index);
-                WindowPopupMgr.Inst.PushOffer("UIPassCard");
+                    WindowPopupMgr.Inst.PushOffer(new UIPassCardPreview.Args(leader.Index));
+                WindowPopupMgr.Inst.PushOffer<UIPassCard>();
                 break;
             case SystemUnLockType.BattleBlessings or SystemUnLockType.Diary7 or SystemUnLockType.DailyQuest or SystemUnLockType.Turntable
                 or SystemUnLockType.Atlas or SystemUnLockType.BattleSpeedX2 or SystemUnLockType.MoxiGrowUp or SystemUnLockType.GameMarket
                 or SystemUnLockType.AdvCharge or SystemUnLockType.FinalCharge or SystemUnLockType.SystemFold:
-                IHomeScreen.Current?.CheckSystemUnLock();
+                UniWindowHelper.GetWindow<UIMain>()?.CheckSystemUnLock();
                 break;
         }
     }

@@ -12,19 +12,18 @@ public sealed partial class UIMainTab : UIWindow<UIMainTabComps>
     const string Icons = "Assets/Res/Textures/UI/Common/icon_";
     const float Width = 144, SelectedWidth = 164, IconSize = 58, SelectedIconSize = 74;
     const double GrowSeconds = 0.2;
-    const int NotOpenTip = 561000;
 
     /// <summary>Lock: what must be open for the tab to open; None for a tab that always does.</summary>
-    sealed record Tab(string Icon, int Title, string RedDot, SystemUnLockType Lock, string Window);
+    sealed record Tab(string Icon, int Title, string RedDot, SystemUnLockType Lock, Type Window);
 
     static readonly Tab[] tabs =
     [
-        new("shop", 21011, RedDotMgr.Shop, SystemUnLockType.Shop, "UIShop"),
-        new("friend", 21012, RedDotMgr.Pet, SystemUnLockType.Pet, "UIPet"),
-        new("character", 21013, RedDotMgr.Leader, UISlimeTab.FirstLock, "UISlimeTab"),
-        new("square", 21014, RedDotMgr.Square, SystemUnLockType.Square, "UISquare"),
-        new("potal", 21015, RedDotMgr.Stage, SystemUnLockType.Stage, "UIDungeons"),
-        new("castle", 21016, RedDotMgr.Mine, SystemUnLockType.Mine, "UIMine"),
+        new("shop", 21011, RedDotMgr.Shop, SystemUnLockType.Shop, typeof(UIShop)),
+        new("friend", 21012, RedDotMgr.Pet, SystemUnLockType.Pet, typeof(UIPet)),
+        new("character", 21013, RedDotMgr.Leader, SystemUnLockType.None, typeof(UISlimeTab)),
+        new("square", 21014, RedDotMgr.Square, SystemUnLockType.Square, typeof(UISquare)),
+        new("potal", 21015, RedDotMgr.Stage, SystemUnLockType.Stage, typeof(UIDungeons)),
+        new("castle", 21016, RedDotMgr.Mine, SystemUnLockType.Mine, typeof(UIMine)),
     ];
 
     bool _isAnim;
@@ -48,7 +47,6 @@ public sealed partial class UIMainTab : UIWindow<UIMainTabComps>
     protected override void OnRefresh()
     {
         _isAnim = false;
-        UISlimeTab.ShutMissingPages();
         for (var i = 0; i < tabs.Length; i++)
         {
             this.BindRedDot(tabs[i].RedDot, Toggles[i].mRedPointCompsRedPoint);
@@ -56,36 +54,31 @@ public sealed partial class UIMainTab : UIWindow<UIMainTabComps>
         }
         this.BindRedDot(RedDotMgr.LeaderAd, Toggles[Tab_Slime].mRedPointCompsAdRedPoint);
         // After a long visit to a dungeon the bar is a new one, above the page that has stayed.
-        if (selected < 0 && Array.FindIndex(tabs, tab => UniWindowHelper.FindType(tab.Window) is { } type && UniWindowHelper.HasWindow(type.FullName!)) is >= 0 and var open) Select(open);
+        if (selected < 0 && Array.FindIndex(tabs, tab => UniWindowHelper.HasWindow(tab.Window)) is >= 0 and var open) Select(open);
         Listen<SystemUnLockChange>(e => OnSystemUnLockChange(e.SystemUnLockType));
         Listen<OpenMainTabUIEvent>(e =>
         {
             if (e.Index < 0) CloseAllTabs();
-            else OnOpenTab(e.Index, e.SubIndex, e.SubIndex == -1 ? null : e.Obj);
+            else OnOpenTab(e.Index, e.SubIndex);
         });
     }
 
     void ShowLock(int index)
     {
-        var isLocked = UniWindowHelper.FindType(tabs[index].Window) is null || tabs[index].Lock != SystemUnLockType.None && SystemUnLockMgr.Inst.CheckSystemIsLocked(tabs[index].Lock);
+        var isLocked = tabs[index].Lock != SystemUnLockType.None && SystemUnLockMgr.Inst.CheckSystemIsLocked(tabs[index].Lock);
         Toggles[index].mTransLock.SetActive(isLocked);
         Toggles[index].mTransBadges.SetActive(!isLocked);
         Toggles[index].mImgIcon.Color = isLocked ? new(0.5f, 0.46f, 0.62f) : Color.White;
     }
 
-    void OnOpenTab(int index, int subIndex = -1, object? obj = null)
+    void OnOpenTab(int index, int subIndex = -1)
     {
         if (_isAnim || index >= tabs.Length) return;
         // The hero's second page has a lock of its own.
-        var needed = index == Tab_Slime && subIndex == 1 ? SystemUnLockType.Skill : tabs[index].Lock;
+        var needed = index == Tab_Slime && subIndex == UISlimeTab.Skills ? SystemUnLockType.Skill : tabs[index].Lock;
         if (needed != SystemUnLockType.None && SystemUnLockMgr.Inst.CheckSystemIsLocked(needed, out var tip))
         {
             ShowCommonTipsEvent.SendEventMessage(tip);
-            return;
-        }
-        if (UniWindowHelper.FindType(tabs[index].Window) is null)
-        {
-            ShowCommonTipsEvent.SendEventMessage(NotOpenTip);
             return;
         }
         if (selected != index)
@@ -96,8 +89,8 @@ public sealed partial class UIMainTab : UIWindow<UIMainTabComps>
         }
         _ = index switch
         {
-            Tab_Shop => UniWindowHelper.OpenWindowAsync(tabs[index].Window, subIndex, obj),
-            Tab_Slime => UniWindowHelper.OpenWindowAsync(tabs[index].Window, subIndex),
+            Tab_Shop => UniWindowHelper.OpenWindowAsync(new UIShop.Args(subIndex)),
+            Tab_Slime => UniWindowHelper.OpenWindowAsync(new UISlimeTab.Args(subIndex)),
             _ => UniWindowHelper.OpenWindowAsync(tabs[index].Window),
         };
     }

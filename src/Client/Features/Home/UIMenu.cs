@@ -9,11 +9,11 @@ public sealed class UIMenu : UIWindow<UIMenuComps>
     protected override void OnCreate()
     {
         Comps.mOBtnClose.onClick = () => UniWindowHelper.PlayWindowAnim(false, Comps.mTransroot, Close);
-        Comps.mBtnSetting.onClick = () => UniWindowHelper.TryOpenWindow(SystemUnLockType.None, "UISetting");
-        Comps.mBtnMail.onClick = () => UniWindowHelper.TryOpenWindow(SystemUnLockType.Mail, "UIMail");
+        Comps.mBtnSetting.onClick = () => UniWindowHelper.OpenWindowAsync<UISetting>();
+        Comps.mBtnMail.onClick = () => UniWindowHelper.TryOpenWindow<UIMail>(SystemUnLockType.Mail);
         Comps.mBtnPlayerDeco.onClick = () =>
         {
-            if (UniWindowHelper.TryOpenWindow(SystemUnLockType.Decoration, "UIPlayerDeco")) Close();
+            if (UniWindowHelper.TryOpenWindow<UIPlayerDeco>(SystemUnLockType.Decoration)) Close();
         };
         Comps.mBtnPower.onClick = () =>
         {

@@ -6,6 +6,8 @@ namespace Halvost.UI;
 [Window(Constants.UIBottomOrder)]
 public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
 {
+    public sealed record Args(EquipmentType Type, int Index, int Level) : WindowArgs<UINewLevelEquipments>;
+
     const int RarityText = 90000, TitleText = 405001, TypeText = 405005, NextRarityText = 421013;
 
     const float EmptyHeight = 386, RowHeight = 46, TipsHeight = 32;
@@ -25,7 +27,7 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
 
     protected override void OnRefresh()
     {
-        (type, index, level) = ((EquipmentType)UserDatas[0]!, (int)UserDatas[1]!, (int)UserDatas[2]!);
+        (type, index, level) = Given<Args>()!;
         shownFor = 0;
         Fill();
         Comps.mDAnimPanel.OnStepComplete = null;
@@ -113,7 +115,7 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
             if (now >= 0) TryAutoUsingEquipment.SendEventMessage(wornType, now);
         }
         // The piece flies to the leader, who then wears it.
-        if (UniWindowHelper.HasWindow("Halvost.UI.UIFloat"))
+        if (UniWindowHelper.HasWindow<UIFloat>())
         {
             var from = Comps.mImgIcon.Node.WorldPosition;
             FloatEquipmentEvent.SendEventMessage(type, level, new(from, 0), Equip);

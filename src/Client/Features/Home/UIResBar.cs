@@ -14,7 +14,7 @@ public sealed class UIResBar : UIWindow<UIResBarComps>
     {
         eventGroup.AddListener<UIResNumUpdateEvent>(e => Show(e.Type, e.NewNum));
         eventGroup.AddListener<FloatItemArriveEvent>(OnArrived);
-        Comps.mBtnGem.onClick += () => OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, UIShop.GemPageJump);
+        Comps.mBtnGem.onClick += () => OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, UIShop.GemPage);
     }
 
     protected override void OnRefresh()

@@ -15,7 +15,7 @@ static class LeadersGallery
             change?.Invoke(login);
         });
         await UniWindowHelper.OpenWindowAsync<UITips>();
-        OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, 0);
+        OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, UISlimeTab.Leader);
         await GalleryPlayer.Sees<UISlime>();
     }
 
@@ -134,28 +134,28 @@ static class LeadersGallery
 
     // ---- the great moments, each at its second opening ----
 
-    static async Task Again<T>(object? data) where T : UIWindow
+    static async Task Again<T>(WindowArgs<T>? given = null) where T : UIWindow
     {
         await Select(0);
-        await UniWindowHelper.OpenWindowAsync<T>(data);
+        await UniWindowHelper.OpenWindowAsync(given);
         await Tasks.Delay(0.6);
         UniWindowHelper.CloseWindow<T>();
         await Tasks.NextFrame();
-        await UniWindowHelper.OpenWindowAsync<T>(data);
+        await UniWindowHelper.OpenWindowAsync(given);
     }
 
     [GalleryEntry("hero-obtained", Seconds = 2.2)]
-    static Task Obtained(GalleryStage stage) => Again<UILeaderNewObtain>(Hero(3));
+    static Task Obtained(GalleryStage stage) => Again(new UILeaderNewObtain.Args(Hero(3)));
 
     [GalleryEntry("hero-effect", Seconds = 1.2)]
-    static Task Effect(GalleryStage stage) => Again<UILeaderNewEff>((Hero(0), 20));
+    static Task Effect(GalleryStage stage) => Again(new UILeaderNewEff.Args(Hero(0), 20));
 
     [GalleryEntry("hero-skill", Seconds = 1.2)]
-    static Task Skill(GalleryStage stage) => Again<UILeaderNewEff>((Hero(3), 5));
+    static Task Skill(GalleryStage stage) => Again(new UILeaderNewEff.Args(Hero(3), 5));
 
     [GalleryEntry("hero-star", Seconds = 1.2)]
-    static Task Star(GalleryStage stage) => Again<UILeaderNewStar>(Hero(0));
+    static Task Star(GalleryStage stage) => Again(new UILeaderNewStar.Args(Hero(0)));
 
     [GalleryEntry("hero-help", Seconds = 2)]
-    static Task Help(GalleryStage stage) => Again<UILeaderHelp>(null);
+    static Task Help(GalleryStage stage) => Again<UILeaderHelp>();
 }

@@ -1,9 +1,11 @@
 namespace Halvost.UI;
 
-/// <summary>An effect or the skill that a level has opened. User data: the leader and his new level.</summary>
+/// <summary>An effect or the skill that a level has opened.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UILeaderNewEff : UIWindow<UILeaderNewEffComps>
 {
+    public sealed record Args(int LeaderId, int Level) : WindowArgs<UILeaderNewEff>;
+
     const int EffectText = 5010030, SkillText = 5010033;
 
     protected override bool IsSeeThrough => true;
@@ -12,7 +14,7 @@ public sealed class UILeaderNewEff : UIWindow<UILeaderNewEffComps>
 
     protected override void OnRefresh()
     {
-        var (leaderId, level) = ((int, int))UserData!;
+        var (leaderId, level) = Given<Args>()!;
         var (row, common) = (TableMgr.Tables.TbLeader.Get(leaderId), TableMgr.Tables.TbCommon.Data);
         SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear);
         SpriteLoadHelper.LoadSprite(Comps.mImgRole, row.IconPath);

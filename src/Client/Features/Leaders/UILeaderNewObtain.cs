@@ -1,9 +1,11 @@
 namespace Halvost.UI;
 
-/// <summary>Shows whom the player has just won. User data: the leader, or several, who come one after the other.</summary>
+/// <summary>Shows whom the player has just won.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UILeaderNewObtain : UIWindow<UILeaderNewObtainComps>
 {
+    public sealed record Args(int LeaderId) : WindowArgs<UILeaderNewObtain>;
+
     readonly Queue<int> waiting = new();
     int? shown;
 
@@ -17,9 +19,9 @@ public sealed class UILeaderNewObtain : UIWindow<UILeaderNewObtainComps>
 
     protected override void OnRefresh()
     {
-        foreach (var leader in UserDatas.OfType<int>())
-            if (shown is null) Show(leader);
-            else if (shown != leader && !waiting.Contains(leader)) waiting.Enqueue(leader);
+        var leader = Given<Args>()!.LeaderId;
+        if (shown is null) Show(leader);
+        else if (shown != leader && !waiting.Contains(leader)) waiting.Enqueue(leader);
     }
 
     protected override void OnClose()

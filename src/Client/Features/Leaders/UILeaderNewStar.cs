@@ -1,9 +1,11 @@
 namespace Halvost.UI;
 
-/// <summary>A breakthrough: star, bonus and cap before and after. User data: the leader, who has the new star already.</summary>
+/// <summary>A breakthrough: star, bonus and cap before and after.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UILeaderNewStar : UIWindow<UILeaderNewStarComps>
 {
+    public sealed record Args(int LeaderId) : WindowArgs<UILeaderNewStar>;
+
     const int StarsText = 5010034, CapText = 5010035;
 
     protected override bool IsSeeThrough => true;
@@ -12,7 +14,7 @@ public sealed class UILeaderNewStar : UIWindow<UILeaderNewStarComps>
 
     protected override void OnRefresh()
     {
-        var row = TableMgr.Tables.TbLeader.Get((int)UserData!);
+        var row = TableMgr.Tables.TbLeader.Get(Given<Args>()!.LeaderId);
         var (star, bonus) = (DataMgr.Inst.GetLeaderStar(row.Id), row.StarStats);
         SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear);
         SpriteLoadHelper.LoadSprite(Comps.mImgRole, row.IconPath);

@@ -3,7 +3,6 @@ namespace Halvost.UI;
 // What can be done with the selected leader: holding the button piles up levels, letting go sends them.
 public sealed partial class UILeaderSelect
 {
-    const string AdPrompt = "UICommAdTip", CrystalOffers = "UIShopResPop";
     const int NoGemsTip = 442004, NoCrystalsTip = 443001;
 
     readonly LevelPile pile = new();
@@ -84,7 +83,7 @@ public sealed partial class UILeaderSelect
         }
         else if (!Store.LearNeedBreak(selectedLeaderId) && Crystals < Store.GetLeaderUpgradeCost(Level))
         {
-            if (UniWindowHelper.FindType(CrystalOffers) is { } offers) UniWindowHelper.OpenWindowAsync(offers, [TableMgr.Tables.TbProps.Get(PropsType.Crystal, 0)]);
+            UniWindowHelper.OpenWindowAsync(new UIShopResPop.Args(TableMgr.Tables.TbProps.Get(PropsType.Crystal, 0)!));
             ShowCommonTipsEvent.SendEventMessage(NoCrystalsTip);
         }
     }
@@ -98,7 +97,7 @@ public sealed partial class UILeaderSelect
         Effects.Play("level-up", Comps.mTransEffLeaderUpgrade);
         var common = TableMgr.Tables.TbCommon.Data;
         if (common.LeaderEffectUnlockLevels.Contains(e.NewLevel) || e.NewLevel == common.LeaderSkillUnlockLevel)
-            UniWindowHelper.OpenWindowAsync<UILeaderNewEff>((e.LeaderId, e.NewLevel));
+            UniWindowHelper.OpenWindowAsync(new UILeaderNewEff.Args(e.LeaderId, e.NewLevel));
     }
 
     // ---- stars, gems, the fight ----
@@ -110,7 +109,7 @@ public sealed partial class UILeaderSelect
         var isRisen = await pile.Ask(async () => (await Store.BreakLeaderLevel(id)).Ok);
         if (!IsOpen) return;
         Refresh();
-        if (isRisen) await UniWindowHelper.OpenWindowAsync<UILeaderNewStar>(id);
+        if (isRisen) await UniWindowHelper.OpenWindowAsync(new UILeaderNewStar.Args(id));
     }
 
     async Task OnBtnBuyClicked()
@@ -126,7 +125,7 @@ public sealed partial class UILeaderSelect
         if (!IsOpen) return;
         if (isBought) Store.CheckNewLeaders(id);
         Refresh();
-        if (isBought) await UniWindowHelper.OpenWindowAsync<UILeaderNewObtain>(id);
+        if (isBought) await UniWindowHelper.OpenWindowAsync(new UILeaderNewObtain.Args(id));
     }
 
     async Task OnBtnUseClicked()
@@ -137,7 +136,7 @@ public sealed partial class UILeaderSelect
 
     // ---- crystals for a video ----
 
-    static bool CanWatch => UniWindowHelper.FindType(AdPrompt) is not null && Store.GetAd(AdType.LeaderExp, out var ad, out var seen, out _, out var wait) && seen < ad!.AdTimesLimit && wait <= 0;
+    static bool CanWatch => Store.GetAd(AdType.LeaderExp, out var ad, out var seen, out _, out var wait) && seen < ad!.AdTimesLimit && wait <= 0;
 
     public void OnAdReward(AdType adType) => TakeCrystals().Forget();
 

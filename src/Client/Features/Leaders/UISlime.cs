@@ -1,6 +1,6 @@
 namespace Halvost.UI;
 
-/// <summary>The first page of the character: who fights, and what he is made of. User data: whether the character page opens with it.</summary>
+/// <summary>The first page of the character: who fights, and what he is made of.</summary>
 [Window(Constants.UIBottomOrder, fullScreen: true)]
 public sealed class UISlime : UIWindow<UISlimeComps>
 {
@@ -11,14 +11,14 @@ public sealed class UISlime : UIWindow<UISlimeComps>
         Comps.mBtnStats.onClick = () => ShowStats(!Comps.mTransStatsInfo.ActiveSelf);
         Comps.mBtnChangeSlime.onClick = () => UniWindowHelper.OpenWindowAsync<UILeaderSelect>();
         Comps.mOBtnChangeSlimeGray.onClick = () => TellLock(SystemUnLockType.RoleSkill);
-        Comps.mEquipSoltCompsSoltWeapon.mBtnSolt.onClick = () => UniWindowHelper.TryOpenWindow(SystemUnLockType.Weapon, "UIEquipment", PropsType.Weapon);
-        Comps.mEquipSoltCompsSoltArmor.mBtnSolt.onClick = () => UniWindowHelper.TryOpenWindow(SystemUnLockType.Armor, "UIEquipment", PropsType.Armor);
+        Comps.mEquipSoltCompsSoltWeapon.mBtnSolt.onClick = () => UniWindowHelper.TryOpenWindow(SystemUnLockType.Weapon, new UIEquipment.Args(PropsType.Weapon));
+        Comps.mEquipSoltCompsSoltArmor.mBtnSolt.onClick = () => UniWindowHelper.TryOpenWindow(SystemUnLockType.Armor, new UIEquipment.Args(PropsType.Armor));
         SpriteLoadHelper.LoadSprite(Comps.mEquipSoltCompsSoltArmor.mImgtypeicon, "gear/shield-0@gray");
     }
 
     protected override void OnRefresh()
     {
-        if (UserData is true) Comps.mDAnimPanel.Restart();
+        if (Given<UISlimeTab.PageArgs>() is { IsFirst: true }) Comps.mDAnimPanel.Restart();
         this.BindRedDot(RedDotMgr.SlimeWeapon, Comps.mEquipSoltCompsSoltWeapon.mRedPointCompsRedPoint);
         this.BindRedDot(RedDotMgr.SlimeArmor, Comps.mEquipSoltCompsSoltArmor.mRedPointCompsRedPoint);
         this.BindRedDot(RedDotMgr.LeaderChange, Comps.mRedPointCompsChangeSlime);

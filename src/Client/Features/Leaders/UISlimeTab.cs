@@ -1,37 +1,31 @@
 namespace Halvost.UI;
 
-/// <summary>
-/// The character page: a row of tabs above a window for each. User data: which one to show, -1 for the last. A tab
-/// whose window does not exist yet says so.
-/// </summary>
+/// <summary>The character page: a row of tabs above a window for each.</summary>
 [Window(Constants.UIMiddleOrder)]
 public sealed partial class UISlimeTab : UIWindow<UISlimeTabComps>
 {
-    const int NotOpenTip = 561000;
+    /// <param name="Tab">-1 for the last.</param>
+    public sealed record Args(int Tab) : WindowArgs<UISlimeTab>;
 
-    sealed record Tab(string Window, int Title, SystemUnLockType Lock, string RedDot);
+    /// <summary>What its pages are opened with.</summary>
+    /// <param name="IsFirst">The character page opens with it.</param>
+    public sealed record PageArgs(Type Page, bool IsFirst) : WindowArgs(Page);
+
+    public const int Leader = 0, Skills = 1, Relics = 2, Mastery = 3, Traits = 4;
+
+    sealed record Tab(Type Window, int Title, SystemUnLockType Lock, string RedDot);
 
     static readonly Tab[] tabs =
     [
-        new("UISlime", 5000118, SystemUnLockType.None, RedDotMgr.SlimeTabLeader),
-        new("UISkills", 1002007, SystemUnLockType.Skill, RedDotMgr.SlimeTabSkill),
-        new("UIRelic", 1002028, SystemUnLockType.Relic, RedDotMgr.SlimeTabRelic),
-        new("UIMastery", 1002026, SystemUnLockType.MasteryCommon, RedDotMgr.SlimeTabMastery),
-        new("UICharacteristic", 1002029, SystemUnLockType.Characteristic, RedDotMgr.Trait),
+        new(typeof(UISlime), 5000118, SystemUnLockType.None, RedDotMgr.SlimeTabLeader),
+        new(typeof(UISkills), 1002007, SystemUnLockType.Skill, RedDotMgr.SlimeTabSkill),
+        new(typeof(UIRelic), 1002028, SystemUnLockType.Relic, RedDotMgr.SlimeTabRelic),
+        new(typeof(UIMastery), 1002026, SystemUnLockType.MasteryCommon, RedDotMgr.SlimeTabMastery),
+        new(typeof(UICharacteristic), 1002029, SystemUnLockType.Characteristic, RedDotMgr.Trait),
     ];
 
     int lastTabUIIndex;
     bool isFirstOpen = true;
-
-    /// <summary>The system that must be open for the page to have anything to show.</summary>
-    public static SystemUnLockType FirstLock => tabs.First(tab => UniWindowHelper.FindType(tab.Window) is not null).Lock;
-
-    /// <summary>No badge on the way to a page that does not exist yet.</summary>
-    public static void ShutMissingPages()
-    {
-        if (!RedDotMgr.Exists) return;
-        foreach (var tab in tabs) RedDotMgr.Inst.LeadTo(tab.RedDot, tab.Window);
-    }
 
     protected override void OnCreate()
     {
@@ -48,10 +42,10 @@ public sealed partial class UISlimeTab : UIWindow<UISlimeTabComps>
         for (var i = 0; i < tabs.Length; i++) this.BindRedDot(tabs[i].RedDot, Comps.mCharacterTabCompsTabList[i].mRedPointCompsRedPoint);
         Listen<SystemUnLockChange>(_ => ShowLocks());
         ShowLocks();
-        var index = UserData is int asked && asked >= 0 && asked < tabs.Length ? asked : lastTabUIIndex;
+        var index = Given<Args>() is { Tab: >= 0 and var asked } && asked < tabs.Length ? asked : lastTabUIIndex;
         if (IsClosed(index, out var tip))
         {
-            if (UserData is >= 0) ShowCommonTipsEvent.SendEventMessage(tip);
+            if (Given<Args>() is { Tab: >= 0 }) ShowCommonTipsEvent.SendEventMessage(tip);
             index = Enumerable.Range(0, tabs.Length).FirstOrDefault(i => !IsClosed(i, out _), -1);
         }
         isFirstOpen = true;
@@ -62,12 +56,12 @@ public sealed partial class UISlimeTab : UIWindow<UISlimeTabComps>
     protected override void OnClose() => UniWindowHelper.CloseWindow(tabs[lastTabUIIndex].Window);
 
     /// <summary>A page that has closed by itself would leave nothing but the tabs.</summary>
-    public void ShowLeader() => OnClickTab(0);
+    public void ShowLeader() => OnClickTab(Leader);
 
     static bool IsClosed(int index, out string tip)
     {
-        tip = L10nHelper.Text(NotOpenTip);
-        return UniWindowHelper.FindType(tabs[index].Window) is null || tabs[index].Lock != SystemUnLockType.None && SystemUnLockMgr.Inst.CheckSystemIsLocked(tabs[index].Lock, out tip);
+        tip = "";
+        return tabs[index].Lock != SystemUnLockType.None && SystemUnLockMgr.Inst.CheckSystemIsLocked(tabs[index].Lock, out tip);
     }
 
     void ShowLocks()
@@ -90,6 +84,6 @@ public sealed partial class UISlimeTab : UIWindow<UISlimeTabComps>
         for (var i = 0; i < tabs.Length; i++) Comps.mCharacterTabCompsTabList[i].mTransOn.SetActive(i == index);
         UniWindowHelper.CloseWindow(tabs[lastTabUIIndex].Window);
         lastTabUIIndex = index;
-        _ = UniWindowHelper.OpenWindowAsync(tabs[index].Window, isFirstOpen);
+        _ = UniWindowHelper.OpenWindowAsync(new PageArgs(tabs[index].Window, isFirstOpen));
     }
 }

@@ -26,8 +26,7 @@ public interface ILoadoutComps : IFamilyBubble
 /// </summary>
 public abstract partial class UILoadout<T> : UIWindow<T>, IGuideTargets where T : class, IHolder<T>, ILoadoutComps
 {
-    const int AllOwnedText = 420008, SummonPage = 10;
-    const string AdviceWindow = "UIStrategyRecommend";
+    const int AllOwnedText = 420008;
 
     /// <summary>Waits for a slot, for all are taken.</summary>
     IMember? ready;
@@ -49,10 +48,10 @@ public abstract partial class UILoadout<T> : UIWindow<T>, IGuideTargets where T 
     {
         Comps.mOBtnCancelUp.onClick = CancelPick;
         Comps.mBtnCancel.onClick = CancelPick;
-        // Leads to the shop, which closes this page; before there is one, the tab bar says so.
-        Comps.mBtnSummon.onClick = () => OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, SummonPage);
+        // Leads to the shop, which closes this page.
+        Comps.mBtnSummon.onClick = () => OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, UIShop.SummonPage);
         Comps.mBtnStrategy.onClick = OpenFamilies;
-        Comps.mBtnRecommend.onClick = () => UniWindowHelper.OpenWindowAsync(AdviceWindow);
+        Comps.mBtnRecommend.onClick = () => UniWindowHelper.OpenWindowAsync<UIStrategyRecommend>();
         Comps.mBtnUpgradeAll.onClick = () => UpgradeAll().Forget();
     }
 
@@ -75,8 +74,7 @@ public abstract partial class UILoadout<T> : UIWindow<T>, IGuideTargets where T 
         Comps.mTransStrategyInfoPanel.SetActive(false);
     }
 
-    void ShowRecommend() => Comps.mBtnRecommend.Node.SetActive(
-        UniWindowHelper.FindType(AdviceWindow) is not null && !SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.Recommend));
+    void ShowRecommend() => Comps.mBtnRecommend.Node.SetActive(!SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.Recommend));
 
     protected void RefreshAll()
     {
@@ -140,7 +138,7 @@ public abstract partial class UILoadout<T> : UIWindow<T>, IGuideTargets where T 
         if (!Loadout.CanUpgradeAny) return;
         SounndPlayEvent.SendEventMessage(SoundType.CommonEnhanceAll, 256, false);
         var risen = await Loadout.UpgradeAll();
-        if (risen.Count > 0) _ = UniWindowHelper.OpenWindowAsync<UIPropUpGradle>(Loadout.Type, risen);
+        if (risen.Count > 0) _ = UniWindowHelper.OpenWindowAsync(new UIPropUpGradle.Args(Loadout.Type, risen));
     }
 
     // ---- slots ----

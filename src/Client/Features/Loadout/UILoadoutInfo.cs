@@ -30,7 +30,10 @@ public interface ILoadoutInfoComps
     UIButtonSuper mBtnRight { get; }
 }
 
-/// <summary>All about one skill or pet. User data: its row, and whether it is only to be looked at.</summary>
+/// <param name="OnlyShow">Without its buttons, as for what somebody else uses.</param>
+public abstract record MemberArgs(Type Window, IMember Member, bool OnlyShow) : WindowArgs(Window);
+
+/// <summary>All about one skill or pet.</summary>
 public abstract class UILoadoutInfo<T> : UIPopup<T> where T : class, IHolder<T>, ILoadoutInfoComps
 {
     const int TopText = 10002, RarityText = 90000, OwnedText = 420007, EquipText = 421001, RemoveText = 421003;
@@ -63,8 +66,7 @@ public abstract class UILoadoutInfo<T> : UIPopup<T> where T : class, IHolder<T>,
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        member = (IMember)UserDatas[0]!;
-        OnlyShow = UserDatas is not [_, false, ..];
+        (_, member, OnlyShow) = Given<MemberArgs>()!;
         foreach (var button in (ReadOnlySpan<UIButtonSuper>)[Comps.mBtnLeft, Comps.mBtnRight, Comps.mBtnSwitchSet, Comps.mBtnEnhance]) button.Node.SetActive(!OnlyShow);
         Draw();
     }

@@ -14,11 +14,11 @@ static class LoginGallery
     }
 
     [GalleryEntry("login", Seconds = 1.4)]
-    static async Task Progress(GalleryStage stage) => await UniWindowHelper.OpenWindowAsync<UILogin>(0f, 1f, 2f, 20002, 0);
+    static async Task Progress(GalleryStage stage) => await UniWindowHelper.OpenWindowAsync(new UILogin.Args(0, 1, 2, 20002));
 
     static async Task<UILogin> Start(S2CServerInfos infos)
     {
-        await UniWindowHelper.OpenWindowAsync<UILogin>(0f, 1f, 20f, 0);
+        await UniWindowHelper.OpenWindowAsync(new UILogin.Args(0, 1, 20));
         var window = UniWindowHelper.GetWindow<UILogin>()!;
         window.ShowBtnServer(infos);
         return window;
@@ -30,7 +30,7 @@ static class LoginGallery
     static async Task Choose(bool hasHeroes, int group)
     {
         var infos = Servers(hasHeroes);
-        await UniWindowHelper.OpenWindowAsync<UIServerChoose>(infos, await Start(infos));
+        await UniWindowHelper.OpenWindowAsync(new UIServerChoose.Args(infos, await Start(infos)));
         UniWindowHelper.GetWindow<UIServerChoose>()!.Show(group);
     }
 

@@ -7,6 +7,8 @@ namespace Halvost.UI;
 [Window(100)]
 public sealed class UILogin : UIWindow<UILoginComps>
 {
+    public sealed record Args(float From, float To, float Seconds, int UpTipsId = 0, int DownTipsId = 0) : WindowArgs<UILogin>;
+
     const float longTime = 120;
 
     static readonly string[] dots = [".", "..", "..."];
@@ -26,15 +28,12 @@ public sealed class UILogin : UIWindow<UILoginComps>
     {
         Listen<UILoginUpdateTipsEvent>(OnHandleMessage);
         ShowStart(false);
-        var seconds = Number(2);
-        MoveBar(Number(0), Number(1), seconds < 0 ? longTime : seconds, null);
-        RefreshTopTipsAnim((int)Number(3));
-        Comps.mTxtDownTips.Value = L10nHelper.Text((int)Number(4));
+        var (from, to, seconds, upTips, downTips) = Given<Args>()!;
+        MoveBar(from, to, seconds < 0 ? longTime : seconds, null);
+        RefreshTopTipsAnim(upTips);
+        Comps.mTxtDownTips.Value = L10nHelper.Text(downTips);
         Comps.mTxtVer.Value = Comps.mTxtOpenId.Value = "";
     }
-
-    float Number(int index) => index < UserDatas.Length ? Convert.ToSingle(UserDatas[index], null) : 0;
-
 
     void MoveBar(float from, float to, float seconds, Action? onOver)
     {
@@ -93,7 +92,7 @@ public sealed class UILogin : UIWindow<UILoginComps>
 
     void OnBtnServerClicked()
     {
-        if (!loggingIn) UniWindowHelper.OpenWindowAsync<UIServerChoose>(serverInfos, this);
+        if (!loggingIn && serverInfos is not null) UniWindowHelper.OpenWindowAsync(new UIServerChoose.Args(serverInfos, this));
     }
 
     Task OnOBtnMaskClicked() => LoginServer(GetDefaultServerId());

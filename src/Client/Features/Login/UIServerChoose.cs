@@ -7,6 +7,8 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIServerChoose : UIPopup<UIServerChooseComps>
 {
+    public sealed record Args(S2CServerInfos Servers, UILogin Login) : WindowArgs<UIServerChoose>;
+
     const int heroes = -1, tests = -2;
 
     readonly List<int> types = [];
@@ -21,7 +23,7 @@ public sealed class UIServerChoose : UIPopup<UIServerChooseComps>
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        (serverInfos, login) = ((S2CServerInfos)UserDatas[0]!, (UILogin)UserDatas[1]!);
+        (serverInfos, login) = Given<Args>()!;
         testServerInfos.Clear();
         normalServerInfos.Clear();
         foreach (var info in serverInfos.Infos) (info.IsTest ? testServerInfos : normalServerInfos).Add(info);

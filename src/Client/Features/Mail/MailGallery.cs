@@ -42,7 +42,7 @@ static class MailGallery
 
     static async Task Read(MailData letter)
     {
-        await UniWindowHelper.OpenWindowAsync<UIMailDetail>(await Open(letter), letter);
+        await UniWindowHelper.OpenWindowAsync(new UIMailDetail.Args(await Open(letter), letter));
     }
 
     [GalleryEntry("letter", Seconds = 0.5)]

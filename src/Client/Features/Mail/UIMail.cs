@@ -45,7 +45,7 @@ public sealed class UIMail : UIPopup<UIMailComps>
         cell.mBtnRead.Node.SetActive(hasText);
         cell.mBtnRec.Node.SetActive(!hasText && !isDone);
         cell.mTransDone.SetActive(!hasText && isDone);
-        cell.mBtnRead.onClick = () => UniWindowHelper.OpenWindowAsync<UIMailDetail>(this, letter);
+        cell.mBtnRead.onClick = () => UniWindowHelper.OpenWindowAsync(new UIMailDetail.Args(this, letter));
         cell.mBtnRec.onClick = () => RecMail(letter.Id).Forget();
     }
 

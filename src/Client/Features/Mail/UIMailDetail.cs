@@ -1,9 +1,11 @@
 namespace Halvost.UI;
 
-/// <summary>One letter. User data: the list that it was opened from, and the letter.</summary>
+/// <summary>One letter.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIMailDetail : UIPopup<UIMailDetailComps>
 {
+    public sealed record Args(UIMail List, MailData Letter) : WindowArgs<UIMailDetail>;
+
     const int ClaimText = 5000006, DoneText = 5000001;
 
     /// <summary>With three rows of things and the button.</summary>
@@ -15,7 +17,8 @@ public sealed class UIMailDetail : UIPopup<UIMailDetailComps>
         base.OnCreate();
         Comps.mBtnRec.onClick = () =>
         {
-            ((UIMail)UserDatas[0]!).RecMail(((MailData)UserDatas[1]!).Id).Forget();
+            var (list, letter) = Given<Args>()!;
+            list.RecMail(letter.Id).Forget();
             CloseAnimated();
         };
     }
@@ -23,7 +26,7 @@ public sealed class UIMailDetail : UIPopup<UIMailDetailComps>
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        var letter = (MailData)UserDatas[1]!;
+        var letter = Given<Args>()!.Letter;
         var isDone = letter.MailState == MailState.Receive;
         Comps.mTmpTitle.Value = EmailService.TextOf(letter.Title);
         Comps.mTmpContent.Value = EmailService.TextOf(letter.Content);

@@ -109,7 +109,8 @@ static class MarketGallery
     static async Task Chest(GalleryStage stage)
     {
         if (!SdkMgr.Exists) SingletonRegistry.Create<SdkMgr>();
-        await UniWindowHelper.OpenWindowAsync<UIFlyChest>(await OpenBusy());
+        await OpenBusy();
+        await UniWindowHelper.OpenWindowAsync(new UIFlyChest.Args(IsMarket: true));
     }
 
     /// <summary>Four sales of a busy market, and what they bring.</summary>

@@ -52,6 +52,6 @@ public sealed partial class UIGameMarketMain
         // Taken or not, the next one takes its time.
         Store.PutOffAd(TableMgr.Tables.TbAdConfig.GetByAdType(AdType.MarketFlyChest)!);
         RefreshFlyChest();
-        UniWindowHelper.OpenWindowAsync<UIFlyChest>(this);
+        UniWindowHelper.OpenWindowAsync(new UIFlyChest.Args(IsMarket: true));
     }
 }

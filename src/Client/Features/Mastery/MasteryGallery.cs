@@ -14,7 +14,7 @@ static class MasteryGallery
             GalleryPlayer.SetProp(login, PropsType.PP, promotion);
         });
         await UniWindowHelper.OpenWindowAsync<UITips>();
-        OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, 3);
+        OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, UISlimeTab.Mastery);
         return await GalleryPlayer.Sees<UIMastery>();
     }
 

@@ -2,7 +2,7 @@ using Cfg.Mastery;
 
 namespace Halvost.UI;
 
-/// <summary>The mastery trees, and the node that the player looks at. User data: whether the character page opens with it.</summary>
+/// <summary>The mastery trees, and the node that the player looks at.</summary>
 [Window(Constants.UIBottomOrder, fullScreen: true)]
 public sealed class UIMastery : UIWindow<UIMasteryComps>
 {
@@ -36,7 +36,7 @@ public sealed class UIMastery : UIWindow<UIMasteryComps>
     {
         AssetMgr.Inst.PreCacheAsset(upgradeEffPath);
         AtClose(() => AssetMgr.Inst.ReleaseAsset(upgradeEffPath));
-        if (UserData is true) Comps.mDAnimPanel.Restart();
+        if (Given<UISlimeTab.PageArgs>() is { IsFirst: true }) Comps.mDAnimPanel.Restart();
         Listen<UIMasterySelectEvent>(e => Select(e.CfgMastery));
         Listen<MasteryUpgradeEvent>(OnRisen);
         Listen<PropsNumUpdateEvent>(e =>

@@ -138,14 +138,14 @@ static class MineGallery
     static async Task Vip(GalleryStage stage)
     {
         await Open(pickaxes: 23, digs: dug);
-        await UniWindowHelper.OpenWindowAsync<UIMineVip>(PropsType.Pickaxe);
+        await UniWindowHelper.OpenWindowAsync(new UIMineVip.Args(PropsType.Pickaxe));
     }
 
     [GalleryEntry("mine-machine-locked", Seconds = 0.5)]
     static async Task NoCard(GalleryStage stage)
     {
         await Open(hasCard: false, digs: dug);
-        await UniWindowHelper.OpenWindowAsync<UIMineVip>(PropsType.Drill);
+        await UniWindowHelper.OpenWindowAsync(new UIMineVip.Args(PropsType.Drill));
     }
 
     static async Task Use(PropsType tool, int x, int y, params int[] digs)

@@ -152,7 +152,7 @@ sealed partial class MineMgr
     {
         if (DataMgr.Inst.GetPropsNum(tool).Sign > 0) return true;
         ShowCommonTipsEvent.SendEventMessage(NoToolText(tool));
-        UniWindowHelper.OpenWindowAsync<UIShopResPop>(ToolOf(tool));
+        UniWindowHelper.OpenWindowAsync(new UIShopResPop.Args(ToolOf(tool)));
         return false;
     }
 

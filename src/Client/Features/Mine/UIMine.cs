@@ -4,14 +4,11 @@ namespace Halvost.UI;
 [Window(Constants.UIBottomOrder, fullScreen: true)]
 public sealed class UIMine : UIWindow<UIMineComps>
 {
-    const string GameWindow = nameof(UIMineGame), ResearchWindow = "UIReSearch", TraitWindow = "UICharacteristic";
-    const int NotOpenText = 561000;
-
     protected override void OnCreate()
     {
-        Comps.mItemMineCompsMine.mBtnGo.onClick = () => UniWindowHelper.OpenWindowAsync(GameWindow);
-        Comps.mItemMineReSearchCompsReSearch.mBtnGo.onClick = () => UniWindowHelper.OpenWindowAsync(ResearchWindow);
-        Comps.mMineTraitCompsItemMineTrait.mBtnGo.onClick = () => UniWindowHelper.OpenWindowAsync(TraitWindow);
+        Comps.mItemMineCompsMine.mBtnGo.onClick = () => UniWindowHelper.OpenWindowAsync<UIMineGame>();
+        Comps.mItemMineReSearchCompsReSearch.mBtnGo.onClick = () => UniWindowHelper.OpenWindowAsync<UIReSearch>();
+        Comps.mMineTraitCompsItemMineTrait.mBtnGo.onClick = () => UniWindowHelper.OpenWindowAsync<UICharacteristic>();
     }
 
     protected override void OnRefresh()
@@ -33,21 +30,21 @@ public sealed class UIMine : UIWindow<UIMineComps>
     }
 
     /// <summary>The garden lies on this page, below the tab bar.</summary>
-    protected override void OnClose() => UniWindowHelper.CloseWindow(TraitWindow);
+    protected override void OnClose() => UniWindowHelper.CloseWindow<UICharacteristic>();
 
     void ShowLocks()
     {
-        ShowLock(Comps.mItemMineCompsMine.mItemMineFrameLockCompsItemMineFrameLock, SystemUnLockType.Mine, GameWindow);
-        ShowLock(Comps.mItemMineReSearchCompsReSearch.mItemMineFrameLockCompsItemMineFrameLock, SystemUnLockType.Research, ResearchWindow);
-        ShowLock(Comps.mMineTraitCompsItemMineTrait.mItemMineFrameLockCompsItemMineFrameLock, SystemUnLockType.Characteristic, TraitWindow);
+        ShowLock(Comps.mItemMineCompsMine.mItemMineFrameLockCompsItemMineFrameLock, SystemUnLockType.Mine);
+        ShowLock(Comps.mItemMineReSearchCompsReSearch.mItemMineFrameLockCompsItemMineFrameLock, SystemUnLockType.Research);
+        ShowLock(Comps.mMineTraitCompsItemMineTrait.mItemMineFrameLockCompsItemMineFrameLock, SystemUnLockType.Characteristic);
     }
 
-    static void ShowLock(ItemMineFrameLockComps frame, SystemUnLockType system, string window)
+    static void ShowLock(ItemMineFrameLockComps frame, SystemUnLockType system)
     {
         var isLocked = SystemUnLockMgr.Inst.CheckSystemIsLocked(system, out var tip);
-        frame.Root.SetActive(isLocked || UniWindowHelper.FindType(window) is null);
+        frame.Root.SetActive(isLocked);
         frame.mTmpLockTipTitle.Value = L10nHelper.Text(TableMgr.Tables.TbSystemUnLock.GetByType(system)?.SystemName ?? 0);
-        frame.mTmpLockTip.Value = isLocked ? tip : L10nHelper.Text(NotOpenText);
+        frame.mTmpLockTip.Value = tip;
     }
 
     void ShowResearch()

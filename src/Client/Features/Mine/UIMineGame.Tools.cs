@@ -51,7 +51,7 @@ public sealed partial class UIMineGame : IAdAction
         ToolCell(tool).mImgIcon.Node.DoPunchScale(0.12f, 0.25, 4);
         if (DataMgr.Inst.GetPropsNum(tool).Sign > 0 || SeeAdCount(tool) < 1) return;
         AdjustEventHelp.Current?.AdjustEvent(ImpressionOf(tool) + 1);
-        UniWindowHelper.OpenWindowAsync<UICommAdTip>(this, TableMgr.Tables.TbAdConfig.GetByAdType(AdOf(tool)));
+        UniWindowHelper.OpenWindowAsync(new UICommAdTip.Args(this, TableMgr.Tables.TbAdConfig.GetByAdType(AdOf(tool))));
     }
 
     // ---- onto the board ----

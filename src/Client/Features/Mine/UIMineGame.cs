@@ -4,8 +4,6 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleBottomOrder, fullScreen: true)]
 public sealed partial class UIMineGame : UIWindow<UIMineGameComps>, IGuideTargets
 {
-    const string TasksWindow = "UITaskDayMine";
-
     MineMgr mgr = null!;
     MineInfoUI info = null!;
 
@@ -15,8 +13,8 @@ public sealed partial class UIMineGame : UIWindow<UIMineGameComps>, IGuideTarget
         info = new(Comps);
         Comps.mBtnexit.onClick = Close;
         Comps.mBtnRule.onClick = info.Show;
-        Comps.mBtnQuest.onClick = () => UniWindowHelper.OpenWindowAsync(TasksWindow);
-        Comps.mBtnvip.onClick = () => UniWindowHelper.OpenWindowAsync<UIMineVip>(PropsType.Pickaxe);
+        Comps.mBtnQuest.onClick = () => UniWindowHelper.OpenWindowAsync<UITaskDayMine>();
+        Comps.mBtnvip.onClick = () => UniWindowHelper.OpenWindowAsync(new UIMineVip.Args(PropsType.Pickaxe));
         Comps.mBtnvipStop.onClick = mgr.StopAutoWork;
         Comps.mEventTMineArea.OnPress = mgr.OnPress;
         Comps.mEventTMineArea.OnUp = e => mgr.OnUp(e.Position);
@@ -33,7 +31,6 @@ public sealed partial class UIMineGame : UIWindow<UIMineGameComps>, IGuideTarget
         });
         Listen<ReSearchUpgradeEvent>(_ => ShowCount(PropsType.Pickaxe));
         this.BindRedDot(RedDotMgr.MineTaskDay, Comps.mRedPointCompsQuest);
-        Comps.mBtnQuest.Node.SetActive(UniWindowHelper.FindType(TasksWindow) is not null);
         Comps.mBtnvip.Node.SetActive(DataMgr.Inst.IsMineKnown());
         Comps.mTransvipGray.SetActive(false);
         Comps.mBtnvipStop.Node.SetActive(false);

@@ -1,9 +1,11 @@
 namespace Halvost.UI;
 
-/// <summary>Sends the machine down: with which tool, and how deep. User data: the tool that is chosen first.</summary>
+/// <summary>Sends the machine down: with which tool, and how deep.</summary>
 [Window(Constants.UIMiddleBottomOrder, fullScreen: true)]
 public sealed class UIMineVip : UIPopup<UIMineVipComps>
 {
+    public sealed record Args(PropsType Tool) : WindowArgs<UIMineVip>;
+
     const int StartText = 5000031, CardText = 5014014, FewText = 5014012, NoDepthText = 5014013;
 
     readonly record struct Choice(PropsType Tool, int Tip);
@@ -36,7 +38,7 @@ public sealed class UIMineVip : UIPopup<UIMineVipComps>
     {
         base.OnRefresh();
         Listen<ShopDataChangeEvent>(_ => ShowCard());
-        Select(Math.Max(0, Array.FindIndex(choices, choice => choice.Tool == (UserData as PropsType? ?? PropsType.Pickaxe))));
+        Select(Math.Max(0, Array.FindIndex(choices, choice => choice.Tool == Given<Args>()!.Tool)));
         ShowCard();
     }
 

@@ -2,7 +2,7 @@ namespace Halvost.UI;
 
 /// <summary>
 /// The income of idle hours, as the server has just summed it up. After it the extra share is offered, which belongs to the
-/// owners of the month card; to others only once a day. User data: the home screen.
+/// owners of the month card; to others only once a day.
 /// </summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIOffline : UIPopup<UIOfflineComps>
@@ -65,7 +65,7 @@ public sealed class UIOffline : UIPopup<UIOfflineComps>
         SounndPlayEvent.SendEventMessage(SoundType.CommonGetReward);
         reply!.DropDatas.Handler(Comps.mBtnClaim.Node);
         OfflineReceiveEvent.SendEventMessage(false);
-        (UserData as IHomeScreen)?.RefOfflineButton();
+        UniWindowHelper.GetWindow<UIMain>()?.RefOfflineButton();
         if (DataMgr.Inst.IsBuyMonthCard() || IsFirstToday()) OpenExtra();
         CloseAnimated();
     }

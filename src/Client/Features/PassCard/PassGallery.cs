@@ -25,7 +25,7 @@ static class PassGallery
             var reward = TableMgr.Tables.TbPassCardQuest.Get(request.Id).Reward;
             return new S2CReceivePassCardQuest { Quest = { quests }, DropDatas = { new DeltaProps { Id = reward.Id, Num = $"{reward.Num}" } } };
         });
-        await UniWindowHelper.OpenWindowAsync("UIFloat");
+        await UniWindowHelper.OpenWindowAsync<UIFloat>();
         await UniWindowHelper.OpenWindowAsync<UIPassCard>();
         return UniWindowHelper.GetWindow<UIPassCard>()!;
     }
@@ -70,6 +70,6 @@ static class PassGallery
     static async Task Hero(GalleryStage stage)
     {
         await Open(250, false, 1);
-        await UniWindowHelper.OpenWindowAsync<UIPassCardPreview>(PassOffers.Hero);
+        await UniWindowHelper.OpenWindowAsync(new UIPassCardPreview.Args(PassOffers.Hero));
     }
 }

@@ -22,7 +22,7 @@ public sealed class UIPassCard : UIWindow<UIPassCardComps>
         tabs = new TabGroup(Comps.mBtnTab, ShowTab);
         Comps.mBtnClose.onClick = Close;
         Comps.mBtnIap.onClick = () => UniWindowHelper.OpenWindowAsync<UIPassCardDetail>();
-        Comps.mBtnHero.onClick = () => UniWindowHelper.OpenWindowAsync<UIPassCardPreview>(PassOffers.Hero);
+        Comps.mBtnHero.onClick = () => UniWindowHelper.OpenWindowAsync(new UIPassCardPreview.Args(PassOffers.Hero));
     }
 
     protected override void OnRefresh()
@@ -135,7 +135,7 @@ public sealed class UIPassCard : UIWindow<UIPassCardComps>
         cell.mImgProgress.Node.SetActive(isReached);
         var hero = row.Level == 1 ? PassOffers.Hero : 0;
         cell.mItemPassCardRewardCompsItemLeft.Show(row.HighReward, StateOf(row, true), () => claims.Run(() => Claim(row, true)),
-            hero > 0 && !DataMgr.Inst.IsBuyPassCard() ? () => UniWindowHelper.OpenWindowAsync<UIPassCardPreview>(hero) : null);
+            hero > 0 && !DataMgr.Inst.IsBuyPassCard() ? () => UniWindowHelper.OpenWindowAsync(new UIPassCardPreview.Args(hero)) : null);
         cell.mItemPassCardRewardCompsItemLeft.mTransbox.SetActive(hero > 0 && !DataMgr.Inst.IsBuyPassCard());
         cell.mItemPassCardRewardCompsItemRight.Show(row.NoneReward, StateOf(row, false), () => claims.Run(() => Claim(row, false)));
     }

@@ -1,13 +1,15 @@
 namespace Halvost.UI;
 
-/// <summary>A hero who can be won, with all that he will bring. User data: his id.</summary>
+/// <summary>A hero who can be won, with all that he will bring.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIPassCardLeaderInfo : UIPopup<UIPassCardLeaderInfoComps>
 {
+    public sealed record Args(int LeaderId) : WindowArgs<UIPassCardLeaderInfo>;
+
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        var leader = TableMgr.Tables.TbLeader.Get(UserData is int id ? id : 0);
+        var leader = TableMgr.Tables.TbLeader.Get(Given<Args>()!.LeaderId);
         Comps.mLeaderSkillInfoCompsSkillInfo.Refresh(leader.Id, true);
         Comps.mLeaderSkillInfoCompsSkillInfo.mTransUnlockTips.SetActive(false);
         SpriteLoadHelper.LoadGrade(Comps.mImgQuality, leader.Quality);

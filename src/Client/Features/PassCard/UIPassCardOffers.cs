@@ -48,16 +48,18 @@ public sealed class UIPassCardDetail : UIPopup<UIPassCardDetailComps>
     }
 }
 
-/// <summary>The hero who comes with the pass. User data: his id.</summary>
+/// <summary>The hero who comes with the pass.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIPassCardPreview : UIWindow<UIPassCardPreviewComps>
 {
+    public sealed record Args(int LeaderId) : WindowArgs<UIPassCardPreview>;
+
     int _leaderId;
 
     protected override void OnCreate()
     {
         Comps.mBtnClose.onClick = Close;
-        Comps.mBtnInfo.onClick = () => UniWindowHelper.OpenWindowAsync<UIPassCardLeaderInfo>(_leaderId);
+        Comps.mBtnInfo.onClick = () => UniWindowHelper.OpenWindowAsync(new UIPassCardLeaderInfo.Args(_leaderId));
         Comps.mBtnHight.onClick = () => UniWindowHelper.OpenWindowAsync<UIPassCardDetail>();
     }
 
@@ -67,7 +69,7 @@ public sealed class UIPassCardPreview : UIWindow<UIPassCardPreviewComps>
         {
             if (DataMgr.Inst.IsBuyPassCard()) Close();
         });
-        _leaderId = UserData is int id ? id : 0;
+        _leaderId = Given<Args>()!.LeaderId;
         var leader = TableMgr.Tables.TbLeader.Get(_leaderId);
         TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(Comps.mSpineLeader);
         SpriteLoadHelper.LoadGrade(Comps.mImgQuality, leader.Quality);

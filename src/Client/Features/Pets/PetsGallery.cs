@@ -68,7 +68,7 @@ static class PetsGallery
     static async Task Info(int index, bool onlyShow)
     {
         await Middle();
-        await UniWindowHelper.OpenWindowAsync<UIPetInfo>(DataMgr.Inst.Pets.Listed[index], onlyShow);
+        await UniWindowHelper.OpenWindowAsync(new UIPetInfo.Args(DataMgr.Inst.Pets.Listed[index], onlyShow));
     }
 
     [GalleryEntry("pet-info", Seconds = 0.5)]

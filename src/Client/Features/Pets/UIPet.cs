@@ -16,7 +16,7 @@ public sealed class UIPet : UILoadout<UIPetComps>
     protected override Image SlotIcon(int slot) => Comps.mUsingPetCompsPosList[slot].mImgStrategyIcon;
     protected override RarityType FamilyFrame => RarityType.Uncommon;
     protected override GuidePlace BestPlace => GuidePlace.BestPet;
-    protected override void OpenInfo(IMember member) => UniWindowHelper.OpenWindowAsync<UIPetInfo>(member, false);
+    protected override void OpenInfo(IMember member) => UniWindowHelper.OpenWindowAsync(new UIPetInfo.Args(member, false));
     protected override void OpenFamilies() => UniWindowHelper.OpenWindowAsync<UIPetStrategy>();
 
     /// <summary>The cell of the owned pet with the highest number, for who is to be shown one.</summary>

@@ -4,10 +4,12 @@ namespace Halvost.UI;
 
 public sealed partial class UIPetInfoComps : ILoadoutInfoComps;
 
-/// <summary>All about one pet. User data: the pet, and whether it is only to be looked at.</summary>
+/// <summary>All about one pet.</summary>
 [Window(Constants.UIMiddleTopOrder, fullScreen: true)]
 public sealed class UIPetInfo : UILoadoutInfo<UIPetInfoComps>
 {
+    public sealed record Args(IMember Member, bool OnlyShow = true) : MemberArgs(typeof(UIPetInfo), Member, OnlyShow);
+
     protected override Loadout Loadout => DataMgr.Inst.Pets;
 
     protected override void OnRefresh()

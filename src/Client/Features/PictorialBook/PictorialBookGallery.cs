@@ -21,7 +21,7 @@ static class PictorialBookGallery
         GalleryPlayer.Answer<C2SUpgradePictorialBookLevel>(request =>
             new S2CUpgradePictorialBookLevel { PictorialBookLevels = { [request.Id[0]] = DataMgr.BookPieces.Reach(tables.TbPictorialBook.Get(request.Id[0])) } });
         await UniWindowHelper.OpenWindowAsync<UITips>();
-        await UniWindowHelper.OpenWindowAsync<UIPictorialBookTab>(1);
+        await UniWindowHelper.OpenWindowAsync(new UIPictorialBookTab.Args(1));
         var book = await GalleryPlayer.Sees<UIPictorialBook>(0.4);
         UIButtonSuper[] tabs = [book.Comps.mBtnTabSkill, book.Comps.mBtnTabPet, book.Comps.mBtnTabEquip];
         if (page > 0) await GalleryFinger.Tap(tabs[page].Node);

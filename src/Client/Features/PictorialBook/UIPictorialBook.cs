@@ -91,7 +91,7 @@ public sealed class UIPictorialBook : UIPopup<UIPictorialBookComps>, IAdAction
         }
         asked = entry;
         var ad = TableMgr.Tables.TbAdConfig.Get(entry.LockCfg.LockParams[0]);
-        UniWindowHelper.OpenWindowAsync<UICommAdTip>(this, ad, L10nHelper.Text(ad.AdText, L10nHelper.Text(entry.Name)));
+        UniWindowHelper.OpenWindowAsync(new UICommAdTip.Args(this, ad, L10nHelper.Text(ad.AdText, L10nHelper.Text(entry.Name))));
     }
 
     public void OnAdReward(AdType adType)

@@ -2,24 +2,23 @@ namespace Halvost.UI;
 
 /// <summary>
 /// The bar of daily tasks, collection and wheel. Each is a popup of its own above the bar, without a mask, and takes the bar
-/// along when it closes. User data: which one to show; none for the first that is open.
+/// along when it closes.
 /// </summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIPictorialBookTab : UIWindow<UIPictorialBookTabComps>
 {
-    const int NotOpenTip = 561000;
+    public sealed record Args(int Tab) : WindowArgs<UIPictorialBookTab>;
 
-    sealed record Tab(string Window, SystemUnLockType Lock, int Title, string RedDot)
+    sealed record Tab(Type Window, SystemUnLockType Lock, int Title, string RedDot)
     {
-        public bool Exists => UniWindowHelper.FindType(Window) is not null;
-        public bool IsOpen => Exists && !SystemUnLockMgr.Inst.CheckSystemIsLocked(Lock);
+        public bool IsOpen => !SystemUnLockMgr.Inst.CheckSystemIsLocked(Lock);
     }
 
     static readonly Tab[] tabs =
     [
-        new("UITaskDay", SystemUnLockType.DailyQuest, 1002014, RedDotMgr.AssignmentDay),
-        new("UIPictorialBook", SystemUnLockType.Atlas, 1002022, RedDotMgr.PictorialBook),
-        new("UITurntable", SystemUnLockType.Turntable, 1002021, RedDotMgr.Turntable),
+        new(typeof(UITaskDay), SystemUnLockType.DailyQuest, 1002014, RedDotMgr.AssignmentDay),
+        new(typeof(UIPictorialBook), SystemUnLockType.Atlas, 1002022, RedDotMgr.PictorialBook),
+        new(typeof(UITurntable), SystemUnLockType.Turntable, 1002021, RedDotMgr.Turntable),
     ];
 
     int lastTabUIIndex = -1;
@@ -27,13 +26,6 @@ public sealed class UIPictorialBookTab : UIWindow<UIPictorialBookTabComps>
     protected override bool IsSeeThrough => true;
 
     public static bool HasAnything => tabs.Any(tab => tab.IsOpen);
-
-    /// <summary>No badge on the way to a page that does not exist yet.</summary>
-    public static void ShutMissingPages()
-    {
-        if (!RedDotMgr.Exists) return;
-        foreach (var tab in tabs) RedDotMgr.Inst.LeadTo(tab.RedDot, tab.Window);
-    }
 
     protected override void OnCreate()
     {
@@ -54,7 +46,7 @@ public sealed class UIPictorialBookTab : UIWindow<UIPictorialBookTabComps>
             Comps.mCharacterTabCompsTabList[i].mTransLock.SetActive(!tabs[i].IsOpen);
         }
         lastTabUIIndex = -1;
-        Show(UserData is int asked ? asked : Math.Max(0, Array.FindIndex(tabs, tab => tab.IsOpen)));
+        Show(Given<Args>()?.Tab ?? Math.Max(0, Array.FindIndex(tabs, tab => tab.IsOpen)));
     }
 
     protected override void OnClose() => CloseShown();
@@ -65,11 +57,6 @@ public sealed class UIPictorialBookTab : UIWindow<UIPictorialBookTabComps>
         if (SystemUnLockMgr.Inst.CheckSystemIsLocked(tabs[index].Lock, out var tip))
         {
             ShowCommonTipsEvent.SendEventMessage(tip);
-            return;
-        }
-        if (!tabs[index].Exists)
-        {
-            ShowCommonTipsEvent.SendEventMessage(NotOpenTip);
             return;
         }
         CloseShown();

@@ -43,7 +43,7 @@ static class PlayerGallery
     static async Task<UIUserInfo> Card(S2CGetPlayerInfo record, int page = 0)
     {
         await MainGallery.Open();
-        await UniWindowHelper.OpenWindowAsync<UIUserInfo>(record);
+        await UniWindowHelper.OpenWindowAsync(new UIUserInfo.Args(record));
         await Tasks.Delay(0.3);
         var window = UniWindowHelper.GetWindow<UIUserInfo>()!;
         if (page > 0) await GalleryFinger.Tap(window.Comps.mSubTabPlayInfoCompsPlayInfo.mBtnTabList[page].Node);
@@ -127,7 +127,7 @@ static class PlayerGallery
     static async Task LanguageTip(GalleryStage stage)
     {
         await MainGallery.Open();
-        await UniWindowHelper.OpenWindowAsync<UISettingLanguageTip>(L10nHelper.Korean);
+        await UniWindowHelper.OpenWindowAsync(new UISettingLanguageTip.Args(L10nHelper.Korean));
     }
 
     [GalleryEntry("host-log", Seconds = 0.4)]

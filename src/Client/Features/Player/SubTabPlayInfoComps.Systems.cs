@@ -14,14 +14,14 @@ public sealed partial class SubTabPlayInfoComps
         (skills.mTmpName.Value, pets.mTmpName.Value, gear.mTmpName.Value) =
             (SystemUnLockMgr.Inst.GetSystemName(SystemUnLockType.Skill), SystemUnLockMgr.Inst.GetSystemName(SystemUnLockType.Pet), L10nHelper.Text(GearText));
         skills.Show(record.SkillIds.Where(s => s.Key > 0).Select(s => tables.TbSkill.GetOrDefault(s.Key) is { } row
-            ? new InUse(row.Rarity, row.IconPath, s.Value, () => UniWindowHelper.OpenWindowAsync("UISkillInfo", row, true)) : null));
+            ? new InUse(row.Rarity, row.IconPath, s.Value, () => UniWindowHelper.OpenWindowAsync(new UISkillInfo.Args(row))) : null));
         pets.Show(record.PetIds.Where(p => p.Key > 0).Select(p => tables.TbPet.GetOrDefault(p.Key) is { } row
-            ? new InUse(row.Rarity, row.IconPath, p.Value, () => UniWindowHelper.OpenWindowAsync("UIPetInfo", row, true)) : null));
+            ? new InUse(row.Rarity, row.IconPath, p.Value, () => UniWindowHelper.OpenWindowAsync(new UIPetInfo.Args(row))) : null));
         gear.Show(
             record.ArmorId.Take(1).Select(a => tables.TbArmor.GetOrDefault(a.Key) is { } row
-                ? new InUse(row.Rarity, row.IconPath, a.Value, () => UniWindowHelper.OpenWindowAsync("UIEquipmentInfo", row, true)) : null)
+                ? new InUse(row.Rarity, row.IconPath, a.Value, () => UniWindowHelper.OpenWindowAsync(new UIEquipmentInfo.Args(row))) : null)
             .Concat(record.WeaponId.Take(1).Select(w => tables.TbWeapon.GetOrDefault(w.Key) is { } row
-                ? new InUse(row.Rarity, row.IconPath, w.Value, () => UniWindowHelper.OpenWindowAsync("UIEquipmentInfo", row, true)) : null)));
+                ? new InUse(row.Rarity, row.IconPath, w.Value, () => UniWindowHelper.OpenWindowAsync(new UIEquipmentInfo.Args(row))) : null)));
 
         ShowFamilies(0, DataMgr.Inst.Skills, RarityType.Legendary, record.SkillIds,
             DataMgr.Inst.GetSkillsStrategy(record.SkillIds.Keys).Select(f => ((IFamily?)tables.TbSkillStrategy.GetOrDefault(f.Key), f.Value)));

@@ -16,22 +16,24 @@ public sealed class UISettingLanguage : UIPopup<UISettingLanguageComps>
             Comps.mTransChosenList[i].SetActive(language == L10nHelper.Language);
             Comps.mBtnLanguageList[i].onClick = () =>
             {
-                if (language != L10nHelper.Language) UniWindowHelper.OpenWindowAsync<UISettingLanguageTip>(language);
+                if (language != L10nHelper.Language) UniWindowHelper.OpenWindowAsync(new UISettingLanguageTip.Args(language));
             };
         }
     }
 }
 
-/// <summary>Asks before the language changes, in the old one and in the new one. User data: the new one.</summary>
+/// <summary>Asks before the language changes, in the old one and in the new one.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UISettingLanguageTip : UIPopup<UISettingLanguageTipComps>
 {
+    public sealed record Args(int Language) : WindowArgs<UISettingLanguageTip>;
+
     const int TipText = 595004;
 
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        var language = (int)UserData!;
+        var language = Given<Args>()!.Language;
         Comps.mTmpTip.Value = $"{L10nHelper.GetLanguage(TipText)}\n\n{L10nHelper.GetLanguage(language, TipText)}";
         Comps.mBtnOk.onClick = () =>
         {

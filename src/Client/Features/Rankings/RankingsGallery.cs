@@ -99,7 +99,7 @@ static class RankingsGallery
         GalleryPlayer.Answer<C2SGetRankingDetails>(_ => list);
         // Its badges are worked out in the next update.
         await Tasks.WaitUntil(() => RedDotMgr.Inst.HasRedDotNode(RedDotMgr.GetTopRankingTaskPanelRedDotName(type)));
-        var window = (UITopRanking)(await UniWindowHelper.OpenWindowAsync<UITopRanking>((info, (RankingInfo?)null), (list, (S2CGetRankingDetails?)null)))!;
+        var window = (UITopRanking)(await UniWindowHelper.OpenWindowAsync(new UITopRanking.Args((info, (RankingInfo?)null), (list, (S2CGetRankingDetails?)null))))!;
         var tabs = (UIButtonSuper[])[window.Comps.mBtntab0, window.Comps.mBtntab1, window.Comps.mBtntab2, window.Comps.mBtntab3];
         if (tab > 0) tabs[tab].onClick?.Invoke();
     }
@@ -128,7 +128,7 @@ static class RankingsGallery
     {
         GalleryPlayer.Enter();
         var info = new RankingInfo { Type = (int)RankActivity.TraitDamageRank, EndTime = (int)(TimeHelper.GetTimeStamp() + 300_000) };
-        var window = (UITraitRank)(await UniWindowHelper.OpenWindowAsync<UITraitRank>(info, List(count, own, rank => 7_200_000_000 / (rank + 2)), TableMgr.Tables.TbTraitStage.Data.RankRewards))!;
+        var window = (UITraitRank)(await UniWindowHelper.OpenWindowAsync(new UITraitRank.Args(info, List(count, own, rank => 7_200_000_000 / (rank + 2)), TableMgr.Tables.TbTraitStage.Data.RankRewards)))!;
         if (tab == 1) window.Comps.mBtntab1.onClick?.Invoke();
     }
 

@@ -1,9 +1,11 @@
 namespace Halvost.UI;
 
-/// <summary>A ranking has ended: the player's rank, then his rewards one after the other. They are his already. User data: the rewards, the rank, the ranking's name.</summary>
+/// <summary>A ranking has ended: the player's rank, then his rewards one after the other. They are his already.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UICommRankSettle : UIWindow<UICommRankSettleComps>
 {
+    public sealed record Args(List<(CfgProps, BigInteger)> Drops, int Rank, string Ranking) : WindowArgs<UICommRankSettle>;
+
     const int RankText = 5020030, MostIcons = 30, Medals = 3;
 
     // Seconds: first the light and the name, then the rank, then what it brings.
@@ -20,9 +22,7 @@ public sealed class UICommRankSettle : UIWindow<UICommRankSettleComps>
 
     protected override void OnRefresh()
     {
-        drops = UserData as List<(CfgProps, BigInteger)> ?? [];
-        var rank = UserDatas.Length > 1 && UserDatas[1] is int number ? number : -1;
-        if (UserDatas.Length > 2) Comps.mTmpget.Value = UserDatas[2] as string ?? "";
+        (drops, var rank, Comps.mTmpget.Value) = Given<Args>()!;
         for (var i = 0; i < Medals; i++) Comps.mImgRankIconList[i].Node.SetActive(rank == i + 1);
         Comps.mTransLaurel.SetActive(rank > Medals);
         Comps.mTmpRank.Value = rank > Medals ? L10nHelper.Text(RankText, rank) : "";

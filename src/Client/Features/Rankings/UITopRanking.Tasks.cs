@@ -53,7 +53,6 @@ public sealed partial class UITopRanking
     /// <summary>To where the score is earned.</summary>
     void Go()
     {
-        const int summons = 10, relics = 2;
         Close();
         switch (cfg.Type)
         {
@@ -62,9 +61,9 @@ public sealed partial class UITopRanking
             case >= RankActivity.ProgressGemStage and <= RankActivity.ProgressTraitStage or >= RankActivity.GemDungRank and <= RankActivity.RelicDungRank:
                 OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Stage, -1);
                 break;
-            case >= RankActivity.MagicGearScoreRank and <= RankActivity.PetScoreRank: OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, summons); break;
+            case >= RankActivity.MagicGearScoreRank and <= RankActivity.PetScoreRank: OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, UIShop.SummonPage); break;
             case RankActivity.DiamondScoreRank: OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, -1); break;
-            case RankActivity.RelicScoreRank: OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, relics); break;
+            case RankActivity.RelicScoreRank: OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, UISlimeTab.Relics); break;
             case RankActivity.ProgressMainStage or >= RankActivity.WeaponLevelRank and <= RankActivity.ChestScoreRank: OpenMainTabUIEvent.SendEventMessage(-1, -1); break;
         }
     }

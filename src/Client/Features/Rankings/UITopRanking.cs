@@ -2,11 +2,13 @@ using Cfg.Ranking;
 
 namespace Halvost.UI;
 
-/// <summary>A contest of some days. User data: the standings of up to two that run, and their lists; the first one that has both is shown.</summary>
+/// <summary>A contest of some days. Of two that run, the first is shown that has both its standing and its list.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed partial class UITopRanking : UIWindow<UITopRankingComps>
 {
-    const int EndsText = 950005, LimitText = 950016, ShopTab = 13;
+    public sealed record Args((RankingInfo?, RankingInfo?) Infos, (S2CGetRankingDetails?, S2CGetRankingDetails?) Lists) : WindowArgs<UITopRanking>;
+
+    const int EndsText = 950005, LimitText = 950016;
 
     readonly OneAtATime claims = new(), lists = new();
     TabGroup tabs = null!;
@@ -22,7 +24,7 @@ public sealed partial class UITopRanking : UIWindow<UITopRankingComps>
         Comps.mBtnShop.onClick = () =>
         {
             Close();
-            OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, ShopTab);
+            OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, UIShop.StardustPage);
         };
         Comps.mBtnNobody.onClick = Go;
         tabs = new([Comps.mBtntab0, Comps.mBtntab1, Comps.mBtntab2, Comps.mBtntab3], OnBtnSubTabClicked);
@@ -30,7 +32,7 @@ public sealed partial class UITopRanking : UIWindow<UITopRankingComps>
 
     protected override void OnRefresh()
     {
-        var (infos, lists) = (((RankingInfo?, RankingInfo?))UserDatas[0]!, ((S2CGetRankingDetails?, S2CGetRankingDetails?))UserDatas[1]!);
+        var (infos, lists) = Given<Args>()!;
         (info, details) = infos.Item1 is not null && lists.Item1 is not null ? (infos.Item1, lists.Item1) : (infos.Item2!, lists.Item2!);
         cfg = TableMgr.Tables.TbTopRankingActivity.Get((RankActivity)info.Type);
         Listen<ShopItemBuySuccessEvent>(_ => RefreshPacks());

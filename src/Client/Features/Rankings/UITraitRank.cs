@@ -1,9 +1,11 @@
 namespace Halvost.UI;
 
-/// <summary>A ranking by damage: Dreamland's, or that of the dragon. User data: its standing, its list, and its prizes by their last rank.</summary>
+/// <summary>A ranking by damage: Dreamland's, or that of the dragon.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UITraitRank : UIWindow<UITraitRankComps>
 {
+    public sealed record Args(RankingInfo Info, S2CGetRankingDetails Details, IReadOnlyDictionary<int, List<Item>> Rewards) : WindowArgs<UITraitRank>;
+
     const int EndsText = 950005, DreamText = 582004, DragonText = 5009713;
 
     readonly OneAtATime claims = new();
@@ -24,7 +26,7 @@ public sealed class UITraitRank : UIWindow<UITraitRankComps>
 
     protected override void OnRefresh()
     {
-        info = (RankingInfo)UserDatas[0]!;
+        (info, var details, var rewards) = Given<Args>()!;
         if ((RankActivity)info.Type == RankActivity.TraitDamageRank) this.BindRedDot(RedDotMgr.TraitFreeItem, Comps.mRedPointCompsFreeGem);
         else Comps.mRedPointCompsFreeGem.Hide();
         tabs.Select(0);
@@ -33,9 +35,8 @@ public sealed class UITraitRank : UIWindow<UITraitRankComps>
         Tween.Kill(Comps.mTmpRefreshTime);
         Tween.Countdown(Math.Max(0, info.EndTime - TimeHelper.GetTimeStamp()), left =>
             Comps.mTmpRefreshTime.Value = L10nHelper.Text(EndsText, TimeHelper.Seconds2MaxUnit2(left))).SetId(Comps.mTmpRefreshTime);
-        var details = (S2CGetRankingDetails)UserDatas[1]!;
         ShowRanks(details.RankingPlayers, details.Player ?? new());
-        ArenaRewardCellComps.Show(Comps.mArenaRewardCellCompsRewardsList, (IReadOnlyDictionary<int, List<Item>>)UserDatas[2]!, details.Player?.RankNum ?? 0);
+        ArenaRewardCellComps.Show(Comps.mArenaRewardCellCompsRewardsList, rewards, details.Player?.RankNum ?? 0);
     }
 
     protected override void OnClose() => Tween.Kill(Comps.mTmpRefreshTime);

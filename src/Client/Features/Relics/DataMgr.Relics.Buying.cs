@@ -28,7 +28,7 @@ public sealed partial class DataMgr
     }
 
     /// <summary>Presents a relic.</summary>
-    public void ObtainNewRelic(int relicId) => UniWindowHelper.OpenWindowAsync<UINewRelic>(relicId);
+    public void ObtainNewRelic(int relicId) => UniWindowHelper.OpenWindowAsync(new UINewRelic.Args(relicId));
 
     /// <summary>One level more. While an answer is on its way nothing else happens.</summary>
     public void EnhanceRelic(int id)

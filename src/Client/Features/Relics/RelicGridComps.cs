@@ -21,7 +21,7 @@ public sealed partial class RelicGridComps
         Draw(type, relic, isLocked: false);
         mTransEmpty.SetActive(relic is null);
         if (relic is not null) mTmpLevel.Value = Amounts.Level(DataMgr.Inst.GetRelicLevel(relicId));
-        mBtnBg.onClick = () => UniWindowHelper.OpenWindowAsync<UIRelicSelect>(type, relicId);
+        mBtnBg.onClick = () => UniWindowHelper.OpenWindowAsync(new UIRelicSelect.Args(type, relicId));
     }
 
     /// <summary>One of the relics of a class, to be chosen.</summary>

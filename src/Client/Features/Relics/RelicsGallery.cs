@@ -29,7 +29,7 @@ static class RelicsGallery
         });
         foreach (var relic in used) DataMgr.Inst.SetUsingRelicId(Id(relic));
         await UniWindowHelper.OpenWindowAsync<UITips>();
-        OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, 2);
+        OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, UISlimeTab.Relics);
         await GalleryPlayer.Sees<UIRelic>();
     }
 
@@ -63,7 +63,7 @@ static class RelicsGallery
     static async Task Select(RelicType relic)
     {
         var row = TableMgr.Tables.TbRelic.Get(Id(relic));
-        await UniWindowHelper.OpenWindowAsync<UIRelicSelect>(TableMgr.Tables.TbRelicClass.Get(row.Class), row.Id);
+        await UniWindowHelper.OpenWindowAsync(new UIRelicSelect.Args(TableMgr.Tables.TbRelicClass.Get(row.Class), row.Id));
     }
 
     [GalleryEntry("relic", Seconds = 0.5)]

@@ -1,16 +1,18 @@
 namespace Halvost.UI;
 
-/// <summary>Presents a relic that the player has just found. User data: the relic.</summary>
+/// <summary>Presents a relic that the player has just found.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UINewRelic : UIWindow<UINewRelicComps>
 {
+    public sealed record Args(int RelicId) : WindowArgs<UINewRelic>;
+
     protected override bool IsSeeThrough => true;
 
     protected override void OnCreate() => Comps.mOBtnMask.onClick = Comps.mBtnRelic.onClick = Close;
 
     protected override void OnRefresh()
     {
-        var row = TableMgr.Tables.TbRelic.Get((int)UserData!);
+        var row = TableMgr.Tables.TbRelic.Get(Given<Args>()!.RelicId);
         SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear, 256);
         SpriteLoadHelper.LoadSprite(Comps.mImgRelic, row.IconPath);
         Comps.mTmpRelicNumber.Value = L10nHelper.Text(row.Name);

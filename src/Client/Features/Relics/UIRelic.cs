@@ -1,8 +1,6 @@
 namespace Halvost.UI;
 
-/// <summary>
-/// The relics in use, a place for each class, and the way to the next one. User data: whether the character page opens with it.
-/// </summary>
+/// <summary>The relics in use, a place for each class, and the way to the next one.</summary>
 [Window(Constants.UIBottomOrder, fullScreen: true)]
 public sealed class UIRelic : UIWindow<UIRelicComps>
 {
@@ -24,7 +22,7 @@ public sealed class UIRelic : UIWindow<UIRelicComps>
         });
         Listen<ChangeUsingRelicEvent>(_ => Draw());
         this.BindRedDot(RedDotMgr.RelicDraw, Comps.mRedPointCompsDraw);
-        if (UserData is true) Comps.mDAnimPanel.Restart();
+        if (Given<UISlimeTab.PageArgs>() is { IsFirst: true }) Comps.mDAnimPanel.Restart();
         Draw();
         foreach (var type in TableMgr.Tables.TbRelicClass.DataList) this.BindRedDot(DataMgr.GetRelicRedDotName(type.Class), Comps.mRelicGridCompsRelicList[(int)type.Class - 1].mRedPointCompsRedPoint);
     }

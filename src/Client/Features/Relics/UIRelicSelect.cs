@@ -1,10 +1,13 @@
 namespace Halvost.UI;
 
-/// <summary>The relics of one class: to be used, enhanced, or unlocked. User data: the class, and the relic to begin with (0 for the first).</summary>
+/// <summary>The relics of one class: to be used, enhanced, or unlocked.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIRelicSelect : UIPopup<UIRelicSelectComps>, IAdAction
 {
-    const int OwnedText = 810002, TopText = 10002, NextText = 5031005, SearchText = 5031007, FrontTip = 423008, PacksPage = 11;
+    /// <param name="RelicId">Shown first; 0 for the first of all.</param>
+    public sealed record Args(CfgRelicClass Class, int RelicId) : WindowArgs<UIRelicSelect>;
+
+    const int OwnedText = 810002, TopText = 10002, NextText = 5031005, SearchText = 5031007, FrontTip = 423008;
 
     CfgRelicClass selectClass = null!;
     int selectIndex;
@@ -24,14 +27,15 @@ public sealed class UIRelicSelect : UIPopup<UIRelicSelectComps>, IAdAction
         Comps.mBtnPackage.onClick = () =>
         {
             Close();
-            OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, PacksPage);
+            OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, UIShop.GiftPage);
         };
     }
 
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        (selectClass, selectIndex) = ((CfgRelicClass)UserDatas[0]!, 0);
+        (selectClass, var asked) = Given<Args>()!;
+        selectIndex = 0;
         Listen<PropsNumUpdateEvent>(e =>
         {
             if (e.Cfg.Type is PropsType.RelicCoin or PropsType.Relic) Draw();
@@ -40,7 +44,7 @@ public sealed class UIRelicSelect : UIPopup<UIRelicSelectComps>, IAdAction
         Listen<RelicListSwitchEvent>(e => Show(e.Id));
         for (var i = 0; i < Cells.Count; i++) this.BindRedDot(DataMgr.GetRelicRedDotName(selectClass.Class, selectClass.Ids[i]), Cells[i].mRedPointCompsRedPoint);
         Comps.mTmpTitle.Value = L10nHelper.Text(selectClass.Name);
-        Show((int)UserDatas[1]!);
+        Show(asked);
     }
 
     List<RelicGridComps> Cells => Comps.mRelicGridCompsRelicList;
@@ -113,7 +117,7 @@ public sealed class UIRelicSelect : UIPopup<UIRelicSelectComps>, IAdAction
         asked = Selected;
         if (!Store.IsRelicFrontOpen(asked)) ShowCommonTipsEvent.SendEventMessage(FrontTip);
         else if (Store.GetAd(asked.LockCfg.LockParams[0], out var ad, out _, out _, out _))
-            UniWindowHelper.OpenWindowAsync<UICommAdTip>(this, ad, L10nHelper.Text(ad!.AdText, asked.Rarity.GetLanguage(), L10nHelper.Text(asked.Name)));
+            UniWindowHelper.OpenWindowAsync(new UICommAdTip.Args(this, ad, L10nHelper.Text(ad!.AdText, asked.Rarity.GetLanguage(), L10nHelper.Text(asked.Name))));
     }
 
     public void OnAdReward(AdType adType)

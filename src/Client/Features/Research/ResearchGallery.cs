@@ -50,7 +50,7 @@ static class ResearchGallery
     static async Task Done(GalleryStage stage)
     {
         await Open(7);
-        await UniWindowHelper.OpenWindowAsync<UIReSearchComplete>(8);
+        await UniWindowHelper.OpenWindowAsync(new UIReSearchComplete.Args(8));
     }
 
     [GalleryEntry("research-tickets", Seconds = 0.5)]

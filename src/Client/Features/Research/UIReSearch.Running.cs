@@ -57,7 +57,7 @@ public sealed partial class UIReSearch
             var done = Store.Data.ReSearchIngId;
             if (!(await ReSearchService.Inst.RequestReSearchComplete()).Ok) return;
             SdkEventHelp.Current?.ResearchComplete(done, Store.GetReSearchLevel(done), 0);
-            if (IsOpen) _ = UniWindowHelper.OpenWindowAsync<UIReSearchComplete>(done);
+            if (IsOpen) _ = UniWindowHelper.OpenWindowAsync(new UIReSearchComplete.Args(done));
         }
         finally { isCompleting = false; }
     }
@@ -79,7 +79,7 @@ public sealed partial class UIReSearch
     void OnBtnSeeAdClicked()
     {
         AdjustEventHelp.Current?.AdjustEvent(AdjustPointType.T2_completeresearch_video_ad_click);
-        UniWindowHelper.OpenWindowAsync<UICommAdTip>(this, TableMgr.Tables.TbAdConfig.GetByAdType(AdType.ReSearch));
+        UniWindowHelper.OpenWindowAsync(new UICommAdTip.Args(this, TableMgr.Tables.TbAdConfig.GetByAdType(AdType.ReSearch)));
     }
 
     public void OnAdReward(AdType adType) => SkipByVideo().Forget();

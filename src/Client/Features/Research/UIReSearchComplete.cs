@@ -1,16 +1,18 @@
 namespace Halvost.UI;
 
-/// <summary>Announces a completed research. User data: its id.</summary>
+/// <summary>Announces a completed research.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIReSearchComplete : UIWindow<UIReSearchCompleteComps>
 {
+    public sealed record Args(int Id) : WindowArgs<UIReSearchComplete>;
+
     protected override bool IsSeeThrough => true;
 
     protected override void OnCreate() => Comps.mBtnDone.onClick = Close;
 
     protected override void OnRefresh()
     {
-        var row = TableMgr.Tables.TbReSearch.Get((int)UserData!);
+        var row = TableMgr.Tables.TbReSearch.Get(Given<Args>()!.Id);
         SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear, 256, false);
         SpriteLoadHelper.LoadSprite(Comps.mImgDone, row.IconPath);
         Comps.mTmpDoneNumber.Value = UIReSearch.Bonus(row, DataMgr.Inst.GetReSearchLevel(row.Id));

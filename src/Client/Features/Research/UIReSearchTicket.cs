@@ -60,7 +60,7 @@ public sealed class UIReSearchTicket : UIPopup<UIReSearchTicketComps>
     {
         if (Held == 0)
         {
-            _ = UniWindowHelper.OpenWindowAsync<UIShopResPop>(TableMgr.Tables.TbProps.Get(PropsType.ResearchScroll, 0));
+            _ = UniWindowHelper.OpenWindowAsync(new UIShopResPop.Args(TableMgr.Tables.TbProps.Get(PropsType.ResearchScroll, 0)!));
             ServiceErrorHelp.ShowMsg(ErrorCode.PropsNotEnough);
             return;
         }

@@ -12,7 +12,7 @@ static class PerkGallery
         {
             ShopData = new() { ShopDays = { [request.Id] = 1 } }, DropDatas = { TableMgr.Tables.TbShopItem.Get(request.Id).ShopItems.Select(item => new DeltaProps { Id = item.Id, Num = $"{item.Num}" }) },
         });
-        await UniWindowHelper.OpenWindowAsync<UISecretShop>(page);
+        await UniWindowHelper.OpenWindowAsync(new UISecretShop.Args(page));
     }
 
     /// <summary>Bought two days ago; the VIP card's reward is taken, the others wait, and so do two of the discounts.</summary>
@@ -54,7 +54,7 @@ static class PerkGallery
     static async Task OpenFirst(int pack, Action<S2CServerLogin>? change = null)
     {
         GalleryPlayer.Enter(change);
-        await UniWindowHelper.OpenWindowAsync<UIFirstCharge>(pack);
+        await UniWindowHelper.OpenWindowAsync(new UIFirstCharge.Args(pack));
     }
 
     /// <summary>The first one is bought and has brought two gifts; the last one is not open yet.</summary>
@@ -79,7 +79,7 @@ static class PerkGallery
     static async Task HeroCard(GalleryStage stage)
     {
         await OpenFirst(0);
-        await UniWindowHelper.OpenWindowAsync<UIPassCardLeaderInfo>(TableMgr.Tables.TbLeader.DataList[3].Id);
+        await UniWindowHelper.OpenWindowAsync(new UIPassCardLeaderInfo.Args(TableMgr.Tables.TbLeader.DataList[3].Id));
     }
 
     static async Task OpenFunds(Action<S2CServerLogin>? change = null)
@@ -109,14 +109,14 @@ static class PerkGallery
     {
         var fund = TableMgr.Tables.TbFund.Get(FundType.FundEquipmentEnhance);
         await OpenFunds(login => login.ShopData = new() { Shops = { [fund.ShopId] = 1 } });
-        await UniWindowHelper.OpenWindowAsync<UIFundDetail>(fund);
+        await UniWindowHelper.OpenWindowAsync(new UIFundDetail.Args(fund));
     }
 
     [GalleryEntry("fund-new", Seconds = 0.8)]
     static async Task FundNew(GalleryStage stage)
     {
         await OpenFunds();
-        await UniWindowHelper.OpenWindowAsync<UIFundDetail>(TableMgr.Tables.TbFund.Get(FundType.FundDungeonGold));
+        await UniWindowHelper.OpenWindowAsync(new UIFundDetail.Args(TableMgr.Tables.TbFund.Get(FundType.FundDungeonGold)));
     }
 
     static IEnumerable<DeltaProps> Drops(IEnumerable<Item> items) => items.Select(item => new DeltaProps { Id = item.Id, Num = $"{item.Num}" });
@@ -126,7 +126,7 @@ static class PerkGallery
     static async Task FilmCard(GalleryStage stage)
     {
         await Open(UISecretShop.PageVipCard, Owner);
-        await UniWindowHelper.OpenWindowAsync("UIFloat");
+        await UniWindowHelper.OpenWindowAsync<UIFloat>();
         GalleryPlayer.Answer<C2SSecretCardReward>(_ =>
         {
             var data = SecretShopService.Inst.Data.Clone();
@@ -142,7 +142,7 @@ static class PerkGallery
     static async Task FilmFund(GalleryStage stage)
     {
         await Fund(stage);
-        await UniWindowHelper.OpenWindowAsync("UIFloat");
+        await UniWindowHelper.OpenWindowAsync<UIFloat>();
         GalleryPlayer.Answer<C2SReceiveFundReward>(_ => new S2CReceiveFundReward
         {
             Rewards = { 0, 1, 2, 3 }, VipRewards = { 0, 1, 2, 3 }, DropDatas = { Drops(TableMgr.Tables.TbFund.Get(FundType.FundEquipmentEnhance).HighReward[2]) },

@@ -15,7 +15,7 @@ static class ShopGallery
             change?.Invoke(login);
         });
         GalleryPlayer.Answer<C2SShopSummon>(request => Draw(request.PropType, request.Count));
-        await UniWindowHelper.OpenWindowAsync<UIShop>(page);
+        await UniWindowHelper.OpenWindowAsync(new UIShop.Args(page));
         return UniWindowHelper.GetWindow<UIShop>()!;
     }
 
@@ -66,7 +66,7 @@ static class ShopGallery
     static async Task Restock(GalleryStage stage)
     {
         GalleryPlayer.Enter();
-        await UniWindowHelper.OpenWindowAsync<UIShopResPop>(TableMgr.Tables.TbProps.Get(PropsType.Pickaxe, 0));
+        await UniWindowHelper.OpenWindowAsync(new UIShopResPop.Args(TableMgr.Tables.TbProps.Get(PropsType.Pickaxe, 0)!));
     }
 
     /// <summary>Two packs in a line, one in a box.</summary>
@@ -77,20 +77,20 @@ static class ShopGallery
     static Task MergePack(GalleryStage stage) => Over<UIAutoMergeAdvPack>();
 
     [GalleryEntry("shop-first-hero", Seconds = 0.8)]
-    static Task FirstHero(GalleryStage stage) => Over<UIShopRreview>(TableMgr.Tables.TbProps.Get(TableMgr.Tables.TbCommon.Data.FirstBuyReward.DropsId).Index);
+    static Task FirstHero(GalleryStage stage) => Over(new UIShopRreview.Args(TableMgr.Tables.TbProps.Get(TableMgr.Tables.TbCommon.Data.FirstBuyReward.DropsId).Index));
 
     [GalleryEntry("shop-voucher", Seconds = 0.6)]
-    static Task Voucher(GalleryStage stage) => Over<UIShopTicketTip>(TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Purchase)[0]);
+    static Task Voucher(GalleryStage stage) => Over(new UIShopTicketTip.Args(TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Purchase)[0]));
 
     [GalleryEntry("shop-video-summon", Seconds = 0.6)]
-    static Task VideoSummon(GalleryStage stage) => Over<UIShopGetAd>(UIShop.ShopGetItem_Pet);
+    static Task VideoSummon(GalleryStage stage) => Over(new UIShopGetAd.Args(UIShop.ShopGetItem_Pet));
 
-    static async Task Over<T>(params object?[] data) where T : UIWindow
+    static async Task Over<T>(WindowArgs<T>? given = null) where T : UIWindow
     {
         await MainGallery.Open();
         if (!SdkMgr.Exists) SingletonRegistry.Create<SdkMgr>();
         if (!GoodsMgr.Exists) SingletonRegistry.Create<GoodsMgr>();
-        await UniWindowHelper.OpenWindowAsync<T>(data);
+        await UniWindowHelper.OpenWindowAsync(given);
     }
 
     [GalleryEntry("shop-stardust", Seconds = 0.6)]

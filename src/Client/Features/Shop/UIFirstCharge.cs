@@ -1,9 +1,11 @@
 namespace Halvost.UI;
 
-/// <summary>Three packs of a first purchase, each with gifts on three days. User data: the pack that is shown first, from 0.</summary>
+/// <summary>Three packs of a first purchase, each with gifts on three days.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIFirstCharge : UIPopup<UIFirstChargeComps>
 {
+    public sealed record Args(int Pack) : WindowArgs<UIFirstCharge>;
+
     const int DayText = 5022207;
 
     static readonly Color grey = new(0.5f, 0.5f, 0.5f);
@@ -22,7 +24,7 @@ public sealed class UIFirstCharge : UIPopup<UIFirstChargeComps>
         packShopItemCfgs = TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.FirstCharge);
         tabs = new TabGroup(Comps.mBtntabList, Select);
         Comps.mBtnBuy.onClick = () => ShopItemExt.HandlerShopItem(packShopItemCfgs[packIndex]);
-        Comps.mBtnInfo.onClick = () => UniWindowHelper.OpenWindowAsync<UIPassCardLeaderInfo>(packRoleId);
+        Comps.mBtnInfo.onClick = () => UniWindowHelper.OpenWindowAsync(new UIPassCardLeaderInfo.Args(packRoleId));
     }
 
     protected override void OnRefresh()
@@ -34,7 +36,7 @@ public sealed class UIFirstCharge : UIPopup<UIFirstChargeComps>
         Listen<ShopDataChangeEvent>(_ => Refresh());
         packIndex = 0;
         Refresh();
-        if (UserData is int asked and > 0 && asked < Gifts.Count) Select(asked);
+        if (Given<Args>() is { Pack: > 0 and var asked } && asked < Gifts.Count) Select(asked);
     }
 
     void Refresh()

@@ -14,8 +14,7 @@ public sealed class UIFund : UIPopup<UIFundComps>
 
     void Fill()
     {
-        // What somebody can't play yet would only take his money.
-        var funds = TableMgr.Tables.TbFund.DataList.Where(fund => FundSystems.WindowOf(fund.FundType) is not { } window || UniWindowHelper.FindType(window) is not null).ToList();
+        var funds = TableMgr.Tables.TbFund.DataList;
         Comps.mLVSRectRanks.Show<FundCellComps>(funds.Count, (cell, i) => cell.Show(funds[i]));
     }
 }
@@ -37,15 +36,17 @@ public sealed partial class FundCellComps
         mBtnbg.onClick = () =>
         {
             if (isLocked) ShowCommonTipsEvent.SendEventMessage(tip);
-            else UniWindowHelper.OpenWindowAsync<UIFundDetail>(fund);
+            else UniWindowHelper.OpenWindowAsync(new UIFundDetail.Args(fund));
         };
     }
 }
 
-/// <summary>One fund, step by step. User data: its row.</summary>
+/// <summary>One fund, step by step.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIFundDetail : UIPopup<UIFundDetailComps>
 {
+    public sealed record Args(CfgFund Fund) : WindowArgs<UIFundDetail>;
+
     const int AllOf = -1, Free = 0, Paid = 1;
 
     readonly OneAtATime claims = new();
@@ -67,7 +68,7 @@ public sealed class UIFundDetail : UIPopup<UIFundDetailComps>
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        cfgFund = UserData as CfgFund ?? TableMgr.Tables.TbFund.DataList[0];
+        cfgFund = Given<Args>()!.Fund;
         Listen<ShopItemBuySuccessEvent>(_ =>
         {
             FundChangeEvent.SendEventMessage();
@@ -173,14 +174,5 @@ public static class FundSystems
         FundType.FundDungeonGreenHouse => SystemUnLockType.FlowerRoom,
         FundType.FundDragonFight => SystemUnLockType.DragonFight,
         _ => SystemUnLockType.GrowthFund,
-    };
-
-    /// <summary>Where that is played.</summary>
-    public static string? WindowOf(FundType fund) => fund switch
-    {
-        FundType.FundDungeonArena => "UIArena",
-        FundType.FundDungeonGreenHouse => "UIFarm",
-        FundType.FundDragonFight => "UIDragonFightInfo",
-        _ => null,
     };
 }

@@ -1,9 +1,11 @@
 namespace Halvost.UI;
 
-/// <summary>The privilege shop. User data: the page to open, 0 for today's deals, 1 for days with a purchase, 2 for the cards.</summary>
+/// <summary>The privilege shop.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed partial class UISecretShop : UIWindow<UISecretShopComps>, IGemPurse
 {
+    public sealed record Args(int Page) : WindowArgs<UISecretShop>;
+
     public const int PageDay = 0, PageTotalIap = 1, PageVipCard = 2;
 
     readonly OneAtATime claims = new();
@@ -13,7 +15,7 @@ public sealed partial class UISecretShop : UIWindow<UISecretShopComps>, IGemPurs
 
     /// <summary>Leads to where the cards are sold, or tells why it is shut.</summary>
     /// <returns>Whether the shop opens.</returns>
-    public static bool OpenCards() => UniWindowHelper.TryOpenWindow(SystemUnLockType.SecretShop, nameof(UISecretShop), PageVipCard);
+    public static bool OpenCards() => UniWindowHelper.TryOpenWindow(SystemUnLockType.SecretShop, new UISecretShop.Args(PageVipCard));
 
     static List<CfgShopItem> Rows(int subPage) => [.. TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.SecretShop).Where(row => row.SubPage == subPage)];
 
@@ -35,7 +37,7 @@ public sealed partial class UISecretShop : UIWindow<UISecretShopComps>, IGemPurs
         Listen<ShopSecretDataChangeEvent>(_ => RefPageData());
         Listen<UIResNumUpdateEvent>(_ => ShowGems());
         ShowGems();
-        tabs.Select(UserData is int page and >= PageDay and <= PageVipCard ? page : PageDay);
+        tabs.Select(Given<Args>()?.Page ?? PageDay);
     }
 
     protected override void OnClose() => Tween.Kill(this);

@@ -20,7 +20,7 @@ public sealed partial class UIShop
     /// <summary>What the player has to tap for summons of a kind; none when he can't pay for any.</summary>
     public Node? FindSummon(PropsType kind)
     {
-        if (SelectIndex != SummonPage) return Comps.mBtnTab[0].Node;
+        if (SelectIndex != 0) return Comps.mBtnTab[0].Node;
         if (Array.IndexOf(ItemShopGreenBtnComps.PropsTypes, kind) is not (>= 0 and var panel) || Panels[panel].mBtnLock.Node.ActiveSelf) return null;
         var (more, few) = (Panels[panel].mItemShopGreenBtnCompsGet35, Panels[panel].mItemShopGreenBtnCompsGet11);
         return more.IsAllowConsume() ? more.mBtnGet.Node : few.IsAllowConsume() ? few.mBtnGet.Node : null;
@@ -111,7 +111,7 @@ public sealed partial class UIShop
         var isDone = await button.Consume();
         isSummoning = false;
         RefBtnGetStatue();
-        if (isDone) await UniWindowHelper.OpenWindowAsync<UIShopGet>(type, count);
+        if (isDone) await UniWindowHelper.OpenWindowAsync(new UIShopGet.Args(type, count));
     }
 
     void OnSummonsSeen(int type)
@@ -124,7 +124,7 @@ public sealed partial class UIShop
     void OnShopRuleClicked(int type)
     {
         TableMgr.Tables.TbShopSummon.GetExpAndLv(ShopService.Inst.GetSummerExp(KindOf(type)), out var level, out _, out _);
-        UniWindowHelper.OpenWindowAsync<UIShopRule>(level);
+        UniWindowHelper.OpenWindowAsync(new UIShopRule.Args(level));
     }
 
     // ---- free summons of the week card ----
@@ -176,6 +176,6 @@ public sealed partial class UIShop
         if (error != ErrorCode.None) return;
         AdRewardEvent.SendEventMessage(AdTypes[type]);
         RefAdBtn(type);
-        await UniWindowHelper.OpenWindowAsync<UIShopGet>(type, count);
+        await UniWindowHelper.OpenWindowAsync(new UIShopGet.Args(type, count));
     }
 }

@@ -1,21 +1,19 @@
 namespace Halvost.UI;
 
-/// <summary>
-/// The shop. User data: the page to open, 10 for the summons, 11 for the gifts, 12 for gems, 13 for what stardust buys;
-/// anything else opens the summons.
-/// </summary>
 [Window(Constants.UIBottomOrder, fullScreen: true)]
 public sealed partial class UIShop : UIWindow<UIShopComps>
 {
-    public const int ShopGetItem_Skill = 0, ShopGetItem_Pet = 1, ShopGetItem_Equip = 2;
-    const int FirstPage = 10, SummonPage = 0, GiftPage = 1, GemPage = 2, SpecialPage = 3;
+    /// <param name="Page">Anything but a page opens the summons.</param>
+    public sealed record Args(int Page) : WindowArgs<UIShop>;
 
-    /// <summary>What the resource bar and others open when somebody wants gems.</summary>
-    public const int GemPageJump = FirstPage + GemPage;
+    public const int ShopGetItem_Skill = 0, ShopGetItem_Pet = 1, ShopGetItem_Equip = 2;
+
+    /// <summary>The pages, as whoever leads to one names them.</summary>
+    public const int SummonPage = 10, GiftPage = 11, GemPage = 12, StardustPage = 13;
 
     TabGroup tabs = null!;
 
-    /// <summary>The page that is shown.</summary>
+    /// <summary>The tab that is shown.</summary>
     public int SelectIndex => Math.Max(0, tabs.Index);
 
     protected override void OnCreate()
@@ -42,8 +40,7 @@ public sealed partial class UIShop : UIWindow<UIShopComps>
         });
         InitShop();
         RefreshStarAsh();
-        var page = UserData is int asked ? asked - FirstPage : SummonPage;
-        tabs.Select(page is >= SummonPage and <= SpecialPage ? page : SummonPage);
+        tabs.Select(Given<Args>() is { Page: >= SummonPage and <= StardustPage and var page } ? page - SummonPage : 0);
     }
 
     protected override void OnClose()
@@ -63,11 +60,11 @@ public sealed partial class UIShop : UIWindow<UIShopComps>
 
     void RefreshPage()
     {
-        switch (SelectIndex)
+        switch (SummonPage + SelectIndex)
         {
             case GiftPage: RefGift(); break;
             case GemPage: RefPageDayWeek(); break;
-            case SpecialPage: RefSpecial(); break;
+            case StardustPage: RefSpecial(); break;
         }
     }
 

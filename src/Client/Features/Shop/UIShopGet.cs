@@ -1,11 +1,11 @@
 namespace Halvost.UI;
 
-/// <summary>
-/// Turns the cards of the last summon, and summons again. User data: the shop's panel, and how many were summoned.
-/// </summary>
+/// <summary>Turns the cards of the last summon, and summons again.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
 {
+    public sealed record Args(int Panel, int Count) : WindowArgs<UIShopGet>;
+
     const int SpentText = 5022011, AutoText = 5022015, MostCards = 100, InRow = 5;
 
     readonly List<PropShopGetComps> cards = new(MostCards);
@@ -38,7 +38,7 @@ public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
 
     protected override void OnRefresh()
     {
-        type = UserData is int panel ? panel : UIShop.ShopGetItem_Skill;
+        type = Given<Args>()!.Panel;
         (summCnt, isLoop, isAsking) = (0, false, false);
         Comps.mTmpAuto.Value = L10nHelper.Text(AutoText, Common.ShopGetGemBtn2.Count);
         Comps.mTransAutoPanel.SetActive(false);

@@ -1,15 +1,17 @@
 namespace Halvost.UI;
 
-/// <summary>Offers summons for a video. User data: the panel of the shop that they belong to.</summary>
+/// <summary>Offers summons for a video.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIShopGetAd : UIPopup<UIShopGetAdComps>
 {
+    public sealed record Args(int Panel) : WindowArgs<UIShopGetAd>;
+
     const string Place = "UIShopGetAd";
     const int NextText = 501012, NoVideoText = 501101;
 
     bool isGranted;
 
-    int Panel => UserData is int panel ? panel : 0;
+    int Panel => Given<Args>()!.Panel;
     Cfg.Output.CfgAdConfig Ad => TableMgr.Tables.TbAdConfig.GetByAdType(UIShop.AdTypes[Panel])!;
 
     protected override void OnCreate()
@@ -49,6 +51,6 @@ public sealed class UIShopGetAd : UIPopup<UIShopGetAdComps>
         if (error != ErrorCode.None) return;
         DataMgr.Inst.AddAdCount(UIShop.AdTypes[panel], false);
         AdRewardEvent.SendEventMessage(UIShop.AdTypes[panel]);
-        await UniWindowHelper.OpenWindowAsync<UIShopGet>(panel, count);
+        await UniWindowHelper.OpenWindowAsync(new UIShopGet.Args(panel, count));
     }
 }

@@ -2,11 +2,13 @@ namespace Halvost.UI;
 
 /// <summary>
 /// Offers the first pack of the day and of the week that hold what the player has run out of. It closes when there is none
-/// left. User data: the item's row.
+/// left.
 /// </summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIShopResPop : UIPopup<UIShopResPopComps>
 {
+    public sealed record Args(CfgProps Wanted) : WindowArgs<UIShopResPop>;
+
     const float SectionHeight = 200, FrameHeight = 160;
 
     protected override void OnRefresh()
@@ -36,8 +38,8 @@ public sealed class UIShopResPop : UIPopup<UIShopResPopComps>
         Comps.mRectContent.SizeDelta = Comps.mRectContent.SizeDelta with { Y = FrameHeight + SectionHeight * (day is null || week is null ? 1 : 2) };
     }
 
-    CfgShopItem? Find(ShopItemPage page) => UserData is CfgProps wanted
-        ? TableMgr.Tables.TbShopItem.OfPage(page).FirstOrDefault(item => item.ShopItems.Exists(i => i.Id == wanted.Id) && DataMgr.Inst.ShopAllowBuy(item)) : null;
+    CfgShopItem? Find(ShopItemPage page) =>
+        TableMgr.Tables.TbShopItem.OfPage(page).FirstOrDefault(item => item.ShopItems.Exists(i => i.Id == Given<Args>()!.Wanted.Id) && DataMgr.Inst.ShopAllowBuy(item));
 
     void Show(CfgShopItem? item, Node section, ShopPeriodComps time, ShopLimitType period, ItemShopDayPackageComps cell)
     {

@@ -1,9 +1,11 @@
 namespace Halvost.UI;
 
-/// <summary>The hero who comes with a first purchase. User data: his id.</summary>
+/// <summary>The hero who comes with a first purchase.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIShopRreview : UIPopup<UIShopRreviewComps>
 {
+    public sealed record Args(int LeaderId) : WindowArgs<UIShopRreview>;
+
     int _leaderId;
 
     static bool CanClaim => GoodsMgr.Inst.IsFirstBuyAllowRec() && !GoodsMgr.Inst.IsFirstBuyOwned();
@@ -11,14 +13,14 @@ public sealed class UIShopRreview : UIPopup<UIShopRreviewComps>
     protected override void OnCreate()
     {
         base.OnCreate();
-        Comps.mBtnInfo.onClick = () => UniWindowHelper.OpenWindowAsync("UIPassCardLeaderInfo", _leaderId);
+        Comps.mBtnInfo.onClick = () => UniWindowHelper.OpenWindowAsync(new UIPassCardLeaderInfo.Args(_leaderId));
         Comps.mBtnGet.onClick = OnBtnGetClicked;
     }
 
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        _leaderId = UserData is int id ? id : 0;
+        _leaderId = Given<Args>()!.LeaderId;
         var leader = TableMgr.Tables.TbLeader.Get(_leaderId);
         TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(Comps.mSpineLeader);
         Comps.mSpineLeader.SetAnimation(0, "idle", true);
@@ -38,7 +40,7 @@ public sealed class UIShopRreview : UIPopup<UIShopRreviewComps>
     void OnBtnGetClicked()
     {
         if (!CanClaim) return;
-        UniWindowHelper.OpenWindowAsync("UILeaderNewObtain", _leaderId);
+        UniWindowHelper.OpenWindowAsync(new UILeaderNewObtain.Args(_leaderId));
         RefreshButtons();
         ShopFirstBuyRecEvent.SendEventMessage();
     }

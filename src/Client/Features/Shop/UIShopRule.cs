@@ -1,9 +1,11 @@
 namespace Halvost.UI;
 
-/// <summary>The odds of a summon level by rarity. User data: the level.</summary>
+/// <summary>The odds of a summon level by rarity.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIShopRule : UIPopup<UIShopRuleComps>
 {
+    public sealed record Args(int Level) : WindowArgs<UIShopRule>;
+
     const int LevelText = 513004, RarityText = 90000;
 
     int level;
@@ -21,7 +23,7 @@ public sealed class UIShopRule : UIPopup<UIShopRuleComps>
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        Show(UserData is int asked ? asked : MinLv);
+        Show(Given<Args>()!.Level);
     }
 
     void Show(int shown)

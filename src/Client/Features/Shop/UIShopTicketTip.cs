@@ -1,9 +1,11 @@
 namespace Halvost.UI;
 
-/// <summary>Asks whether vouchers are to pay. No host takes any yet. User data: the shop item.</summary>
+/// <summary>Asks whether vouchers are to pay. No host takes any yet.</summary>
 [Window(Constants.UITopOrder)]
 public sealed class UIShopTicketTip : UIPopup<UIShopTicketTipComps>
 {
+    public sealed record Args(CfgShopItem Item) : WindowArgs<UIShopTicketTip>;
+
     const int NotEnoughText = 5022030;
 
     protected override void OnCreate()
@@ -11,7 +13,7 @@ public sealed class UIShopTicketTip : UIPopup<UIShopTicketTipComps>
         base.OnCreate();
         Comps.mBtnUse.onClick = () =>
         {
-            if (UserData is CfgShopItem item && Owned >= item.Price) CloseAnimated();
+            if (Owned >= Given<Args>()!.Item.Price) CloseAnimated();
             else ShowCommonTipsEvent.SendEventMessage(NotEnoughText);
         };
     }
@@ -21,7 +23,7 @@ public sealed class UIShopTicketTip : UIPopup<UIShopTicketTipComps>
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        if (UserData is not CfgShopItem item) return;
+        var item = Given<Args>()!.Item;
         Comps.mTmpNum.Value = string.Create(CultureInfo.InvariantCulture, $"<color={(item.Price <= Owned ? "#00FF00" : "#E54954")}>{Owned}</color>/{item.Price}");
     }
 }

@@ -27,7 +27,7 @@ static class SkillsGallery
             return reply;
         });
         await UniWindowHelper.OpenWindowAsync<UITips>();
-        OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, 1);
+        OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, UISlimeTab.Skills);
         return await GalleryPlayer.Sees<UISkills>();
     }
 
@@ -64,7 +64,7 @@ static class SkillsGallery
     static async Task Info(int index, bool onlyShow)
     {
         await Middle();
-        await UniWindowHelper.OpenWindowAsync<UISkillInfo>(DataMgr.Inst.Skills.Listed[index], onlyShow);
+        await UniWindowHelper.OpenWindowAsync(new UISkillInfo.Args(DataMgr.Inst.Skills.Listed[index], onlyShow));
     }
 
     [GalleryEntry("skill-info", Seconds = 0.5)]

@@ -4,10 +4,12 @@ namespace Halvost.UI;
 
 public sealed partial class UISkillInfoComps : ILoadoutInfoComps;
 
-/// <summary>All about one skill. User data: the skill, and whether it is only to be looked at.</summary>
+/// <summary>All about one skill.</summary>
 [Window(Constants.UIMiddleTopOrder, fullScreen: true)]
 public sealed class UISkillInfo : UILoadoutInfo<UISkillInfoComps>
 {
+    public sealed record Args(IMember Member, bool OnlyShow = true) : MemberArgs(typeof(UISkillInfo), Member, OnlyShow);
+
     const int SecondsText = 420009;
 
     protected override Loadout Loadout => DataMgr.Inst.Skills;

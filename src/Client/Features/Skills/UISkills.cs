@@ -4,7 +4,7 @@ namespace Halvost.UI;
 
 public sealed partial class UISkillsComps : ILoadoutComps;
 
-/// <summary>The player's skills: what the leader uses, and all there are. User data: whether the page around it has just opened.</summary>
+/// <summary>The player's skills: what the leader uses, and all there are.</summary>
 [Window(Constants.UIBottomOrder, fullScreen: true)]
 public sealed class UISkills : UILoadout<UISkillsComps>
 {
@@ -16,7 +16,7 @@ public sealed class UISkills : UILoadout<UISkillsComps>
     protected override Image SlotIcon(int slot) => Comps.mUsingSkillCompsSkillList[slot].mImgStrategyIcon;
     protected override RarityType FamilyFrame => RarityType.Legendary;
     protected override GuidePlace BestPlace => GuidePlace.BestSkill;
-    protected override void OpenInfo(IMember member) => UniWindowHelper.OpenWindowAsync<UISkillInfo>(member, false);
+    protected override void OpenInfo(IMember member) => UniWindowHelper.OpenWindowAsync(new UISkillInfo.Args(member, false));
     protected override void OpenFamilies() => UniWindowHelper.OpenWindowAsync<UISkillStrategy>();
 
     /// <summary>The cell of the owned skill with the highest number, for who is to be shown one.</summary>
@@ -36,7 +36,7 @@ public sealed class UISkills : UILoadout<UISkillsComps>
             else if (e.Index != -1) Pick(e.Index);
         });
         this.BindRedDot(RedDotMgr.SlimeSkillUpgradeAll, Comps.mRedPointCompsItemRedPoint);
-        if (UserData is true) Comps.mDAnimPanel.Restart();
+        if (Given<UISlimeTab.PageArgs>() is { IsFirst: true }) Comps.mDAnimPanel.Restart();
         base.OnRefresh();
     }
 

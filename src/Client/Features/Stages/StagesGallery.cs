@@ -22,7 +22,7 @@ static class StagesGallery
     {
         await Open(change);
         DataMgr.Inst.SelectStageId(type, level);
-        return (UIDungeonInfo)(await UniWindowHelper.OpenWindowAsync<UIDungeonInfo>(TableMgr.Tables.TbDungeonEnter.Get(type)))!;
+        return (UIDungeonInfo)(await UniWindowHelper.OpenWindowAsync(new UIDungeonInfo.Args(TableMgr.Tables.TbDungeonEnter.Get(type))))!;
     }
 
     [GalleryEntry("dungeons", Seconds = 0.5)]
@@ -112,7 +112,7 @@ static class StagesGallery
     {
         await MainGallery.Open(login => login.StageData.CurMainStageWaveIndex = TableMgr.Tables.TbMainStage.Get(login.StageData.CurMainStageId).WaveCount);
         await Tasks.Delay(0.5);
-        await UniWindowHelper.OpenWindowAsync<UIContinueBoss>(isMain, (BigInteger)1000);
+        await UniWindowHelper.OpenWindowAsync(new UIContinueBoss.Args(isMain, 1000));
     }
 
     [GalleryEntry("boss-continue", Seconds = 3.5)]

@@ -2,11 +2,13 @@ namespace Halvost.UI;
 
 /// <summary>
 /// The time is up, but little was missing: the player may go on, for gems or a video. Without an answer he has lost, also
-/// when something covers the question. User data: whether it is about the main line, and the hit points that are left.
+/// when something covers the question.
 /// </summary>
 [Window(Constants.UIMiddleBottomOrder, fullScreen: true)]
 public sealed class UIContinueBoss : UIPopup<UIContinueBossComps>, IAdAction
 {
+    public sealed record Args(bool IsMain, BigInteger HpLeft) : WindowArgs<UIContinueBoss>;
+
     const int countDownTime = 10;
 
     static CfgShopItem Offer => TableMgr.Tables.TbShopItem.DataList.First(row => row is { Page: ShopItemPage.Unlock, SubPage: (int)SystemUnLockType.ContinueBoss });
@@ -14,7 +16,7 @@ public sealed class UIContinueBoss : UIPopup<UIContinueBossComps>, IAdAction
     double left;
     bool isPaying, isAnswered;
 
-    bool IsMain => UserData is true;
+    bool IsMain => Given<Args>()!.IsMain;
     AdType Video => IsMain ? AdType.ContinueBoss : AdType.DungeonContinue;
 
     protected override void OnCreate()
@@ -22,7 +24,7 @@ public sealed class UIContinueBoss : UIPopup<UIContinueBossComps>, IAdAction
         base.OnCreate();
         Comps.mBtnClose.onClick = () => Answer(false);
         Comps.mBtnContinue.onClick = () => Pay().Forget();
-        Comps.mBtnAd.onClick = () => UniWindowHelper.OpenWindowAsync<UICommAdTip>(this, TableMgr.Tables.TbAdConfig.GetByAdType(Video));
+        Comps.mBtnAd.onClick = () => UniWindowHelper.OpenWindowAsync(new UICommAdTip.Args(this, TableMgr.Tables.TbAdConfig.GetByAdType(Video)));
     }
 
     protected override void OnRefresh()
@@ -78,6 +80,6 @@ public sealed class UIContinueBoss : UIPopup<UIContinueBossComps>, IAdAction
     {
         if (isAnswered) return;
         isAnswered = true;
-        BattleContinueBoss.SendEventMessage(isContinue, IsMain, UserDatas.Length > 1 && UserDatas[1] is BigInteger hp ? hp : 0);
+        BattleContinueBoss.SendEventMessage(isContinue, IsMain, Given<Args>()!.HpLeft);
     }
 }

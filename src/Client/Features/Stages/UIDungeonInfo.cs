@@ -1,9 +1,11 @@
 namespace Halvost.UI;
 
-/// <summary>One dungeon: the player chooses a level and fights or sweeps it. User data: the dungeon's row.</summary>
+/// <summary>One dungeon: the player chooses a level and fights or sweeps it.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed partial class UIDungeonInfo : UIPopup<UIDungeonInfoComps>
 {
+    public sealed record Args(CfgDungeonEnter Row) : WindowArgs<UIDungeonInfo>;
+
     const int LevelText = 5024002, FirstWinText = 5024004, RewardsText = 5000023, NoEntryTip = 584001, NotClearedTip = 580009;
 
     const string OnPaper = "#2f8a2b";
@@ -37,13 +39,13 @@ public sealed partial class UIDungeonInfo : UIPopup<UIDungeonInfoComps>
         var result = await ProgressRankingService.Inst.RequestGetRankingDetails(damage);
         if (!result.Ok) return;
         var info = ProgressRankingService.Inst.GetRankInfo(damage) ?? new() { Type = (int)damage, EndTime = (int)(GameCalendar.WeekStart(TimeHelper.GetTimeStamp()) + GameCalendar.Week) };
-        _ = UniWindowHelper.OpenWindowAsync<UITraitRank>(info, result.Reply, TableMgr.Tables.TbTraitStage.Data.RankRewards);
+        _ = UniWindowHelper.OpenWindowAsync(new UITraitRank.Args(info, result.Reply!, TableMgr.Tables.TbTraitStage.Data.RankRewards));
     }
 
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        row = (CfgDungeonEnter)UserData!;
+        row = Given<Args>()!.Row;
         Listen<PropsNumUpdateEvent>(e =>
         {
             if (e.Cfg.Id == row.KeyPropsId) Refresh();
@@ -106,7 +108,7 @@ public sealed partial class UIDungeonInfo : UIPopup<UIDungeonInfoComps>
     {
         if (DataMgr.Inst.GetDungeonEntries(Type) <= 0)
         {
-            UniWindowHelper.OpenWindowAsync<UIShopResPop>(TableMgr.Tables.TbProps.Get(row.KeyPropsId));
+            UniWindowHelper.OpenWindowAsync(new UIShopResPop.Args(TableMgr.Tables.TbProps.Get(row.KeyPropsId)));
             ShowCommonTipsEvent.SendEventMessage(NoEntryTip);
             return;
         }

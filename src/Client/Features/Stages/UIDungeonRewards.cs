@@ -1,9 +1,11 @@
 namespace Halvost.UI;
 
-/// <summary>What a visit has brought. User data: of what kind it was, and the items, which are owned already.</summary>
+/// <summary>What a visit has brought.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIDungeonRewards : UIWindow<UIDungeonRewardsComps>
 {
+    public sealed record Args(RewardsType Type, IEnumerable<DeltaProps> Drops) : WindowArgs<UIDungeonRewards>;
+
     public enum RewardsType { Dungeon, DragonFight }
 
     const int floatNum = 20, ClearedText = 5024003, FoughtText = 5009722;
@@ -16,9 +18,10 @@ public sealed class UIDungeonRewards : UIWindow<UIDungeonRewardsComps>
 
     protected override void OnRefresh()
     {
-        drops = UserDatas.Length > 1 && UserDatas[1] is IEnumerable<DeltaProps> items ? [.. items] : [];
+        var (type, items) = Given<Args>()!;
+        drops = [.. items];
         // The dragon only gets up stronger.
-        Comps.mTmpTitle.Value = L10nHelper.Text(UserDatas is [RewardsType.DragonFight, ..] ? FoughtText : ClearedText);
+        Comps.mTmpTitle.Value = L10nHelper.Text(type == RewardsType.DragonFight ? FoughtText : ClearedText);
         Comps.mOBtnConfirm.interactable = true;
         Comps.mDAnimPanel.Restart();
         SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear);

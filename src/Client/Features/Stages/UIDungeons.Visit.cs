@@ -24,11 +24,11 @@ public sealed partial class UIDungeons
         RefreshPage();
         if (e.Won)
         {
-            if (e.StageType == StageType.Trait) WindowPopupMgr.Inst.PushWindow<UITraitSettlement>(e.StageId, e.SCDrops, e.TraitDamage);
-            else WindowPopupMgr.Inst.PushWindow<UIDungeonRewards>(UIDungeonRewards.RewardsType.Dungeon, e.SCDrops);
-            if (curCfgDungeonEnter is not null) WindowPopupMgr.Inst.PushWindow<UIDungeonInfo>(curCfgDungeonEnter);
+            if (e.StageType == StageType.Trait) WindowPopupMgr.Inst.PushWindow(new UITraitSettlement.Args(e.StageId, e.SCDrops, e.TraitDamage));
+            else WindowPopupMgr.Inst.PushWindow(new UIDungeonRewards.Args(UIDungeonRewards.RewardsType.Dungeon, e.SCDrops));
+            if (curCfgDungeonEnter is not null) WindowPopupMgr.Inst.PushWindow(new UIDungeonInfo.Args(curCfgDungeonEnter));
         }
-        else if (curCfgDungeonEnter is not null) UniWindowHelper.OpenWindowAsync<UIDungeonInfo>(curCfgDungeonEnter);
+        else if (curCfgDungeonEnter is not null) UniWindowHelper.OpenWindowAsync(new UIDungeonInfo.Args(curCfgDungeonEnter));
     }
 
     /// <param name="e">None: the page.</param>

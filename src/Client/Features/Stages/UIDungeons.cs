@@ -63,6 +63,6 @@ public sealed partial class UIDungeons : UIWindow<UIDungeonsComps>
     void OpenInfo(CfgDungeonEnter row)
     {
         curCfgDungeonEnter = row;
-        UniWindowHelper.OpenWindowAsync<UIDungeonInfo>(row);
+        UniWindowHelper.OpenWindowAsync(new UIDungeonInfo.Args(row));
     }
 }

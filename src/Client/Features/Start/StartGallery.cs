@@ -12,7 +12,7 @@ static class StartGallery
     static async Task Purchase(GalleryStage stage)
     {
         GalleryPlayer.Enter();
-        await UniWindowHelper.OpenWindowAsync<UITestPurchase>(TableMgr.Tables.TbShopItem.DataList.Find(i => i.Sku.Length > 0), null);
+        await UniWindowHelper.OpenWindowAsync(new UITestPurchase.Args(TableMgr.Tables.TbShopItem.DataList.Find(i => i.Sku.Length > 0), null));
     }
 
     [GalleryEntry("test-video", Seconds = 2.4)]

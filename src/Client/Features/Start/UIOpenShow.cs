@@ -7,6 +7,8 @@ namespace Halvost.UI;
 [Window(Constants.UITopOrder, fullScreen: true)]
 public sealed class UIOpenShow : UIWindow<UIOpenShowComps>
 {
+    public sealed record Args(Action OnOver) : WindowArgs<UIOpenShow>;
+
     const double dawn = 3.5, landing = 4.2, end = 6.4;
 
     protected override void OnCreate() => Comps.mBtnSkip.onClick += Close;
@@ -71,6 +73,6 @@ public sealed class UIOpenShow : UIWindow<UIOpenShowComps>
     protected override void OnClose()
     {
         Tween.Kill(this);
-        (UserData as Action)?.Invoke();
+        Given<Args>()?.OnOver?.Invoke();
     }
 }

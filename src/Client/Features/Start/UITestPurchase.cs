@@ -4,6 +4,8 @@ namespace Halvost.UI;
 [Window(Constants.UITopOrder)]
 public sealed class UITestPurchase : UIPopup<UITestPurchaseComps>
 {
+    public sealed record Args(CfgShopItem? Item, Action<bool>? OnOver) : WindowArgs<UITestPurchase>;
+
     bool isPaid;
 
     protected override void OnCreate()
@@ -21,11 +23,11 @@ public sealed class UITestPurchase : UIPopup<UITestPurchaseComps>
     {
         base.OnRefresh();
         isPaid = false;
-        var item = UserData as CfgShopItem;
+        var item = Given<Args>()!.Item;
         Comps.mTmpName.Value = item?.GetShownName() ?? "";
         Comps.mTmpPrice.Value = item?.GetSdkPrice() ?? "";
         if (item?.ShopItems.FirstOrDefault() is { } first) SpriteLoadHelper.LoadSprite(Comps.mImgItem, first.CfgProps.Icon);
     }
 
-    protected override void OnClose() => (UserDatas[1] as Action<bool>)?.Invoke(isPaid);
+    protected override void OnClose() => Given<Args>()!.OnOver?.Invoke(isPaid);
 }

@@ -4,6 +4,8 @@ namespace Halvost.UI;
 [Window(Constants.UITopOrder)]
 public sealed class UITestVideo : UIWindow<UITestVideoComps>
 {
+    public sealed record Args(Action<bool> OnOver) : WindowArgs<UITestVideo>;
+
     public const int Seconds = 4;
 
     bool isWatched;
@@ -31,6 +33,6 @@ public sealed class UITestVideo : UIWindow<UITestVideoComps>
     protected override void OnClose()
     {
         Tween.Kill(this);
-        (UserData as Action<bool>)?.Invoke(isWatched);
+        Given<Args>()?.OnOver?.Invoke(isWatched);
     }
 }

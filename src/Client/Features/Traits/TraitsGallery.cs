@@ -40,7 +40,7 @@ static class TraitsGallery
             return new S2CTraitEntryStatus { TraitEntry = entry };
         });
         await UniWindowHelper.OpenWindowAsync<UITips>();
-        OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, 4);
+        OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, UISlimeTab.Traits);
         return await GalleryPlayer.Sees<UICharacteristic>();
     }
 

@@ -82,7 +82,7 @@ public sealed partial class UICharacteristic
             if (UISecretShop.OpenCards()) Leave();
             return;
         }
-        if (CanGive()) UniWindowHelper.OpenWindowAsync<UICharacteristicTip>(Selected, () => AutoRefEntry().Forget());
+        if (CanGive()) UniWindowHelper.OpenWindowAsync(new UICharacteristicTip.Args(Selected, () => AutoRefEntry().Forget()));
     }
 
     void StopAuto()

@@ -1,8 +1,8 @@
 namespace Halvost.UI;
 
 /// <summary>
-/// The leader's traits: three kinds of flowers, and the lines that each has rolled for him. User data: whether the character
-/// page opens with it; none when another page does.
+/// The leader's traits: three kinds of flowers, and the lines that each has rolled for him. A page of <see cref="UISlimeTab"/>,
+/// or alone.
 /// </summary>
 [Window(Constants.UIBottomOrder, fullScreen: true)]
 public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
@@ -41,7 +41,7 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
         Comps.mBtnChange.onClick = () => OnBtnChangeClicked().Forget();
         Comps.mBtnVip.onClick = OnBtnVipClicked;
         Comps.mBtnStopAuto.onClick = StopAuto;
-        Comps.mBtnLuckyRule.onClick = () => UniWindowHelper.OpenWindowAsync<UICharacteristicRule>(_currentTabIndex);
+        Comps.mBtnLuckyRule.onClick = () => UniWindowHelper.OpenWindowAsync(new UICharacteristicRule.Args(TraitGifts.Kinds[_currentTabIndex]));
         Comps.mBtnSynergiaRule.onClick = () => UniWindowHelper.OpenWindowAsync<UICharacteristicGroupRule>();
         Comps.mBtnClose.onClick = Leave;
     }
@@ -53,12 +53,12 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
             if (_tabProps.Contains(e.Cfg.Type) || _tabPropExps.Contains(e.Cfg.Type)) RefProps();
         });
         Listen<UsingLeaderChangeEvent>(_ => ShowLeader());
-        var isAlone = UserData is null;
+        var isAlone = Given<UISlimeTab.PageArgs>() is null;
         Comps.mBtnClose.Node.SetActive(isAlone);
         Comps.mTransPanel.OffsetMin = Comps.mTransPanel.OffsetMin with { Y = isAlone ? BottomAlone : BottomWithTabs };
         Comps.mTransEffFairyGift.SetActive(false);
         Comps.mDAnimLevelUp.Node.SetActive(false);
-        if (UserData is true) Comps.mDAnimPanel.Restart();
+        if (Given<UISlimeTab.PageArgs>() is { IsFirst: true }) Comps.mDAnimPanel.Restart();
         ShowLeader();
         ClickTabBtn(0);
     }
@@ -69,7 +69,7 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
     void Leave()
     {
         Close();
-        if (UserData is not null) UniWindowHelper.GetWindow<UISlimeTab>()?.ShowLeader();
+        if (Given<UISlimeTab.PageArgs>() is not null) UniWindowHelper.GetWindow<UISlimeTab>()?.ShowLeader();
     }
 
     static string IconOf(PropsType flower) => TableMgr.Tables.TbProps.Get(flower, 0)!.Icon;

@@ -1,9 +1,11 @@
 namespace Halvost.UI;
 
-/// <summary>How likely a gift brings each grade, level by level. User data: the number of the kind of flowers.</summary>
+/// <summary>How likely a gift brings each grade, level by level.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UICharacteristicRule : UIPopup<UICharacteristicRuleComps>
 {
+    public sealed record Args(PropsType Flower) : WindowArgs<UICharacteristicRule>;
+
     const int LevelText = 5025011;
 
     PropsType _propsType;
@@ -22,7 +24,7 @@ public sealed class UICharacteristicRule : UIPopup<UICharacteristicRuleComps>
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        _propsType = TraitGifts.Kinds[UserData is int tab ? tab : 0];
+        _propsType = Given<Args>()!.Flower;
         SpriteLoadHelper.LoadSprite(Comps.mImgFlower, TableMgr.Tables.TbProps.Get(_propsType, 0)!.Icon);
         ShowRule(TraitGifts.LevelOf(DataMgr.Inst.GetPropsNum(TableMgr.Tables.TbCommon.Data.TraitFlowerExpPropId[_propsType])).Level);
     }

@@ -1,9 +1,11 @@
 namespace Halvost.UI;
 
-/// <summary>Tells until when flowers are given by themselves. User data: their kind, and what the start button does.</summary>
+/// <summary>Tells until when flowers are given by themselves.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UICharacteristicTip : UIPopup<UICharacteristicTipComps>
 {
+    public sealed record Args(PropsType Flower, Action? OnStart) : WindowArgs<UICharacteristicTip>;
+
     Action? Action;
 
     protected override void OnCreate()
@@ -20,8 +22,8 @@ public sealed class UICharacteristicTip : UIPopup<UICharacteristicTipComps>
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        Comps.mTmpContent.Value = L10nHelper.Text(TableMgr.Tables.TbCommon.Data.TraitEntryAutoPauseTip.GetValueOrDefault((PropsType)UserDatas[0]!));
-        Action = (Action?)UserDatas[1];
+        (var flower, Action) = Given<Args>()!;
+        Comps.mTmpContent.Value = L10nHelper.Text(TableMgr.Tables.TbCommon.Data.TraitEntryAutoPauseTip.GetValueOrDefault(flower));
     }
 
     protected override void OnClose() => Action = null;

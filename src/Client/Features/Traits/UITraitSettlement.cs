@@ -2,11 +2,15 @@ namespace Halvost.UI;
 
 /// <summary>
 /// Closes a run through the dream: its chests turn into rewards, one after the other, then comes the damage, and the way out
-/// last. User data: the level reached, the rewards, which are owned already, and the damage; 0 when nothing was fought.
+/// last.
 /// </summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UITraitSettlement : UIWindow<UITraitSettlementComps>
 {
+    /// <param name="Drops">Owned already.</param>
+    /// <param name="Damage">0 when nothing was fought.</param>
+    public sealed record Args(int Level, IReadOnlyList<DeltaProps> Drops, BigInteger Damage) : WindowArgs<UITraitSettlement>;
+
     const int RecordText = 584005, CurrentText = 5025012;
     const int Columns = 5, RowsInSight = 4, MostFlying = 20;
     const float RowHeight = 118, PlateEdge = 46;
@@ -22,7 +26,7 @@ public sealed class UITraitSettlement : UIWindow<UITraitSettlementComps>
 
     protected override void OnRefresh()
     {
-        var (chests, items, damage) = ((int)UserDatas[0]!, (IReadOnlyList<DeltaProps>)UserDatas[1]!, (BigInteger)UserDatas[2]!);
+        var (chests, items, damage) = Given<Args>()!;
         var all = items.Select(item => (item.Id, Num: BigInteger.Parse(item.Num, CultureInfo.InvariantCulture)));
         // What the run was for stays in front, the rest ends with the rarest.
         drops = [.. all.Take(1), .. all.Skip(1).OrderBy(drop => TableMgr.Tables.TbProps.Get(drop.Id).Rarity)];

@@ -11,7 +11,7 @@ static class TurntableGallery
             var prize = TableMgr.Tables.TbCommon.Data.TurnTable[wins];
             return new S2CTurntableLucky { Index = wins, TurntableData = new() { FreeCnt = free + 1, GemCnt = paid }, DropDatas = { new DeltaProps { Id = prize.DropsId, Num = $"{prize.Num}" } } };
         });
-        await UniWindowHelper.OpenWindowAsync<UIPictorialBookTab>(2);
+        await UniWindowHelper.OpenWindowAsync(new UIPictorialBookTab.Args(2));
         await Tasks.Delay(0.5);
     }
 

@@ -19,8 +19,6 @@ public sealed partial class RedDotMgr : Singleton<RedDotMgr>
         /// <summary>By <see cref="RedDotType"/>; above a leaf, the sum of the leaves below.</summary>
         public readonly int[] Counts = new int[Kinds];
         public readonly List<RedDotSceneView> Views = [];
-        /// <summary>Leads nowhere yet: its badges are not counted above it.</summary>
-        public bool IsShut;
     }
 
     public override void OnCreate(object? arg)
@@ -55,21 +53,9 @@ public sealed partial class RedDotMgr : Singleton<RedDotMgr>
                 for (var type = 0; type < Kinds; type++) Change(parent, (RedDotType)type, -parent.Counts[type]);
             node.Parent = parent;
             parent.Children.Add(node);
-            if (!node.IsShut)
-                for (var type = 0; type < Kinds; type++) Change(parent, (RedDotType)type, node.Counts[type]);
+            for (var type = 0; type < Kinds; type++) Change(parent, (RedDotType)type, node.Counts[type]);
         }
     }
-
-    /// <summary>Tells which window shows what lies below the node. As long as that does not exist, nothing above lights up for it.</summary>
-    public void LeadTo(string nodeName, string window)
-    {
-        if (UniWindowHelper.FindType(window) is not null || nodes.GetValueOrDefault(nodeName) is not { IsShut: false } node) return;
-        if (node.Parent is { } parent)
-            for (var type = 0; type < Kinds; type++) Change(parent, (RedDotType)type, -node.Counts[type]);
-        node.IsShut = true;
-    }
-
-    public bool IsShut(string nodeName) => nodes.GetValueOrDefault(nodeName) is { IsShut: true };
 
     Entry GetOrAdd(string name)
     {
@@ -123,7 +109,7 @@ public sealed partial class RedDotMgr : Singleton<RedDotMgr>
     static void Change(Entry node, RedDotType type, int delta)
     {
         if (delta == 0) return;
-        for (var at = node; at is not null; at = at.IsShut ? null : at.Parent)
+        for (var at = node; at is not null; at = at.Parent)
         {
             at.Counts[(int)type] += delta;
             for (var i = at.Views.Count - 1; i >= 0; i--)

@@ -36,7 +36,7 @@ public static class RedDots
     /// </summary>
     public static void BindRedDot(this UIWindow window, string nodeName, RedPointComps badge, bool useArrow = false)
     {
-        if (!RedDotMgr.Exists || RedDotMgr.Inst.IsShut(nodeName))
+        if (!RedDotMgr.Exists)
         {
             badge.Hide();
             return;

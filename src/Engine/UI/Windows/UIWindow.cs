@@ -8,6 +8,15 @@ public sealed class WindowAttribute(int windowLayer, bool fullScreen = false) : 
     public bool FullScreen => fullScreen;
 }
 
+/// <summary>A window, and nothing for it; by itself, a type is that too.</summary>
+public record WindowArgs(Type Window)
+{
+    public static implicit operator WindowArgs(Type window) => new(window);
+}
+
+/// <summary>What a window is opened with: <c>record Args(int LeaderId) : WindowArgs&lt;UILeader&gt;</c>, nested in its class.</summary>
+public abstract record WindowArgs<T>() : WindowArgs(typeof(T)) where T : UIWindow;
+
 /// <summary>
 /// A screen or popup. There is one instance of a class; closed, it is kept for its next opening. What a window
 /// subscribes to with <see cref="Listen{T}"/> ends by itself when it closes.
@@ -32,8 +41,10 @@ public abstract class UIWindow
     }
 
     /// <summary>What the last opening handed over.</summary>
-    public object?[] UserDatas { get; internal set; } = [];
-    public object? UserData => UserDatas.Length > 0 ? UserDatas[0] : null;
+    public WindowArgs UserData { get; internal set; } = null!;
+
+    /// <summary>The same as what it takes; none when it was opened without.</summary>
+    protected T? Given<T>() where T : WindowArgs => UserData as T;
 
     /// <summary>The template's instance; there from the create operation on.</summary>
     public Node Root { get; internal set; } = null!;
@@ -82,7 +93,7 @@ public abstract class UIWindow
         endings.Clear();
     }
 
-    public void Close() => WindowManager.Close(WindowName);
+    public void Close() => WindowManager.Close(GetType());
 }
 
 /// <summary>A window with the holder of its template.</summary>

@@ -13,13 +13,13 @@ public static class WindowManager
     const int PopupLayer = 10000, PageCameraLayer = 5, PopupCameraLayer = 9;
 
     static readonly List<UIWindow> stack = [];
-    static readonly Dictionary<string, UIWindow> kept = [];
+    static readonly Dictionary<Type, UIWindow> kept = [];
     static readonly List<Loading> loading = [];
     static readonly List<UIWindow> running = [];
     static Node? desktop;
     static int templates, showings;
 
-    sealed record Loading(UIWindow Window, string Path, OpenWindowOperation Operation, object?[] UserDatas);
+    sealed record Loading(UIWindow Window, string Path, OpenWindowOperation Operation, WindowArgs UserData);
 
     /// <summary>The sheet that all windows lie on. Made when first asked for, unless the game has given its own.</summary>
     public static Node Desktop
@@ -40,28 +40,28 @@ public static class WindowManager
     /// <summary>Open windows, lowest first, those still loading included.</summary>
     public static IReadOnlyList<UIWindow> Stack => stack;
 
-    public static OpenWindowOperation Open(Type type, string path, params object?[] userDatas)
+    public static OpenWindowOperation Open(string path, WindowArgs userData)
     {
-        var name = type.FullName!;
+        var type = userData.Window;
         var operation = new OpenWindowOperation();
-        if (Find(name) is { } open)
+        if (Get(type) is { } open)
         {
             stack.Remove(open);
             Push(open);
             SortLayer(open.WindowLayer);
             if (!open.IsPrepared)
             {
-                loading.Add(new(open, path, operation, userDatas));
+                loading.Add(new(open, path, operation, userData));
                 return operation;
             }
-            Refresh(open, userDatas);
+            Refresh(open, userData);
             ShowUncovered();
             operation.SetResult(open);
             return operation;
         }
-        if (kept.Remove(name, out var window))
+        if (kept.Remove(type, out var window))
         {
-            window.UserDatas = userDatas;
+            window.UserData = userData;
             Push(window);
             window.IsOpen = true;
             SortLayer(window.WindowLayer);
@@ -69,28 +69,28 @@ public static class WindowManager
             operation.SetResult(window.IsOpen ? window : null);
             return operation;
         }
-        var mark = type.GetCustomAttribute<WindowAttribute>() ?? throw new InvalidOperationException($"{name} says no layer: put [Window(layer)] on it");
+        var mark = type.GetCustomAttribute<WindowAttribute>() ?? throw new InvalidOperationException($"{type} says no layer: put [Window(layer)] on it");
         window = (UIWindow)Activator.CreateInstance(type)!;
-        (window.WindowName, window.WindowLayer, window.FullScreen, window.UserDatas, window.TemplatePath) = (name, mark.WindowLayer, mark.FullScreen, userDatas, path);
+        (window.WindowName, window.WindowLayer, window.FullScreen, window.UserData, window.TemplatePath) = (type.FullName!, mark.WindowLayer, mark.FullScreen, userData, path);
         window.IsOpen = true;
         Push(window);
-        loading.Add(new(window, path, operation, userDatas));
+        loading.Add(new(window, path, operation, userData));
         return operation;
     }
 
     /// <summary>Another opening of an open window.</summary>
-    static void Refresh(UIWindow open, object?[] userDatas)
+    static void Refresh(UIWindow open, WindowArgs userData)
     {
-        open.UserDatas = userDatas;
+        open.UserData = userData;
         // The refresh operation subscribes anew.
         open.StopListening();
         Guard(open, open.OnRefresh);
     }
 
     /// <summary>Nothing happens when it is not open.</summary>
-    public static void Close(string name)
+    public static void Close(Type type)
     {
-        if (Find(name) is not { } window) return;
+        if (Get(type) is not { } window) return;
         stack.Remove(window);
         window.IsOpen = false;
         if (!window.IsPrepared)
@@ -111,36 +111,40 @@ public static class WindowManager
         if (!window.IsOpen)
         {
             SlotOf(window).SetActive(false);
-            kept[name] = window;
+            kept[type] = window;
         }
         SortLayer(window.WindowLayer);
         ShowUncovered();
-        Events.Post(new WindowClosedEvent(name));
+        Events.Post(new WindowClosedEvent(type));
     }
 
     public static void CloseAll()
     {
-        while (stack.Count > 0) Close(stack[^1].WindowName);
+        while (stack.Count > 0) Close(stack[^1].GetType());
     }
 
     /// <summary>The open window; none while it is only kept.</summary>
-    public static UIWindow? Get(string name) => Find(name);
-
-    public static bool Has(string name) => Find(name) is not null;
-
-    /// <summary>Name of the topmost window of a layer; empty when there is none.</summary>
-    public static string GetTopWindow(int layer, bool fullScreenOnly = false, params ReadOnlySpan<string> skip)
+    public static UIWindow? Get(Type type)
     {
-        for (var i = stack.Count - 1; i >= 0; i--)
-            if (stack[i].WindowLayer == layer && (!fullScreenOnly || stack[i].FullScreen) && !skip.Contains(stack[i].WindowName))
-                return stack[i].WindowName;
-        return "";
+        foreach (var w in stack)
+            if (w.GetType() == type) return w;
+        return null;
     }
 
-    public static void GetWindowInfos(List<WindowInfo> into)
+    /// <summary>For data that names windows: the open one of that full name.</summary>
+    public static UIWindow? Named(string windowName)
     {
-        into.Clear();
-        foreach (var w in stack) into.Add(new(w.WindowName, w.WindowLayer, w.IsPrepared));
+        foreach (var w in stack)
+            if (w.WindowName == windowName) return w;
+        return null;
+    }
+
+    /// <summary>The topmost window of a layer.</summary>
+    public static UIWindow? GetTopWindow(int layer, bool fullScreenOnly = false, Type? skip = null)
+    {
+        for (var i = stack.Count - 1; i >= 0; i--)
+            if (stack[i].WindowLayer == layer && (!fullScreenOnly || stack[i].FullScreen) && stack[i].GetType() != skip) return stack[i];
+        return null;
     }
 
     /// <summary>Ends all closed windows; their next opening makes them anew.</summary>
@@ -197,7 +201,7 @@ public static class WindowManager
             Enter(window);
         }
         // Opened once more while it was loading.
-        else if (window.IsOpen) Refresh(window, next.UserDatas);
+        else if (window.IsOpen) Refresh(window, next.UserData);
         next.Operation.TrySetResult(window.IsOpen ? window : null);
     }
 
@@ -235,7 +239,7 @@ public static class WindowManager
         if (!window.IsOpen) return;
         SortLayer(window.WindowLayer);
         ShowUncovered();
-        Events.Post(new WindowOpenedEvent(window.WindowName));
+        Events.Post(new WindowOpenedEvent(window.GetType()));
     }
 
     /// <summary>A template was saved: what is open is made again in its place, the rest at its next opening.</summary>
@@ -264,13 +268,6 @@ public static class WindowManager
     }
 
     // ---- order and visibility ----
-
-    static UIWindow? Find(string name)
-    {
-        foreach (var w in stack)
-            if (w.WindowName == name) return w;
-        return null;
-    }
 
     static void Push(UIWindow window)
     {
