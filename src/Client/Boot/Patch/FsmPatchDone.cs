@@ -16,17 +16,11 @@ sealed class FsmPatchDone : PatchNode
     {
         StartTimes.Mark("content complete");
         GameEventId.Track(GameEventId.StartLoadTables);
-        try
+        if (!await Try(async () =>
         {
             if (HasServer) GameContent.Open(Package);
             await GameContent.LoadTables(Package);
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e);
-            InitializeFailed.SendEventMessage(e.Message);
-            return;
-        }
+        })) return;
         StartTimes.Mark("tables");
         GameEventId.Track(GameEventId.EndLoadTables);
         if (Boot.OnContentReady is { } ready && !await ready()) return;

@@ -68,4 +68,20 @@ abstract class PatchNode : IStateNode
     protected PlayMode PlayMode => _machine.GetBlackboardValue<PlayMode>("PlayMode");
     protected bool HasServer => PlayMode is PlayMode.Host or PlayMode.Web;
     protected ContentPackage Package => ContentPackage.GetOrCreate(Text("PackageName"));
+
+    /// <summary>False when the content can't be played although it is whole; the player has been told.</summary>
+    protected static async Task<bool> Try(Func<Task> load)
+    {
+        try
+        {
+            await load();
+            return true;
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+            PatchEventDefine.InitializeFailed.SendEventMessage(e.Message);
+            return false;
+        }
+    }
 }

@@ -67,6 +67,8 @@ public static class Templates
     /// <summary>Builds it ahead of its first use.</summary>
     public static void Prepare(string path) => Prototype(NameOf(path));
 
+    public static void Prepare<T>() where T : class, IHolder<T> => Prototype(T.TemplateName);
+
     internal static Node Prototype(string name)
     {
         ref var known = ref CollectionsMarshal.GetValueRefOrNullRef(prototypes, name);
