@@ -3,9 +3,23 @@ namespace Halvost.App;
 /// <summary>What the command line asks for.</summary>
 sealed record Options
 {
+    // ./play --help takes it from here, without a build.
     public const string Usage = """
-        usage: play [--save DIR] [--lang zh|en|ko] [--size WxH] [--speed X] [--server HOST:PORT]
-                    [--enter] [--dev] [--gallery [NAME]] [--frames N] [--shot FILE]
+        usage: play [OPTION]...
+          --save DIR           plays in another save folder
+          --lang zh|en|ko      speaks that language until another is chosen in the game
+          --size WxH           opens the window in that size, in pixels
+          --server HOST:PORT   plays on another server than the game's own
+          --content URL        takes newer content from a content server
+
+        To try things out:
+          --enter [SECONDS]    leaves the title by itself, at once or after some time
+          --speed X            lets time pass X times as fast
+          --gallery [NAME]     shows all windows and scenes, each in a prepared state
+          --dev                shows a battle alone, without a login
+          --times              prints when each stage of the start is over
+          --frames N           ends by itself after N frames, and then needs no display
+          --shot FILE          saves the last frame as a picture
         """;
 
     public long Frames { get; private set; }
@@ -21,8 +35,11 @@ sealed record Options
     /// <summary>Another server than the game's own.</summary>
     public (string Host, int Port)? Server { get; private set; }
 
-    /// <summary>Starts from the login window without waiting for the tap.</summary>
-    public bool Enters { get; private set; }
+    /// <summary>The content server's address; none for a game that plays what came with it.</summary>
+    public string? Content { get; private set; }
+
+    /// <summary>Seconds after which the game starts from the login window by itself; null waits for the tap.</summary>
+    public double? Enter { get; private set; }
 
     public (int Width, int Height) Size { get; private set; }
 
@@ -51,6 +68,7 @@ sealed record Options
         {
             var name = args[i];
             string Value() => ++i < args.Length ? args[i] : throw new FormatException($"{name} needs a value");
+            string? Next() => i + 1 < args.Length && !args[i + 1].StartsWith('-') ? args[++i] : null;
             string Name() => Value() is { Length: > 0 } value ? value : throw new FormatException($"{name} needs a name");
             switch (name)
             {
@@ -59,11 +77,12 @@ sealed record Options
                 case "--film": o.Film = (int)Math.Min(Whole(name, Value()), 1000); break;
                 case "--save": o.Save = Name(); break;
                 case "--lang": o.Language = Value() is "zh" or "en" or "ko" ? args[i] : throw new FormatException("--lang is zh, en or ko"); break;
-                case "--speed": o.Speed = Speeds(Value()); break;
+                case "--speed": o.Speed = Number(name, Value(), 0.001, 1000); break;
                 case "--server": o.Server = Address(Value()); break;
-                case "--enter": o.Enters = true; break;
+                case "--content": o.Content = Site(Value()); break;
+                case "--enter": o.Enter = Next() is { } seconds ? Number(name, seconds, 0, 3600) : 0; break;
                 case "--size": o.Size = Sizes(Value()); break;
-                case "--gallery": o.Gallery = i + 1 < args.Length && !args[i + 1].StartsWith('-') ? args[++i] : ""; break;
+                case "--gallery": o.Gallery = Next() ?? ""; break;
                 case "--studio": o.IsStudio = true; break;
                 case "--bench": o.Bench = Value(); break;
                 case "--dev": o.IsDeveloper = true; break;
@@ -80,8 +99,12 @@ sealed record Options
     static long Whole(string name, string text) =>
         long.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var n) && n > 0 ? n : throw new FormatException($"{name} needs a whole number above 0");
 
-    static double Speeds(string text) =>
-        double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var x) && x is > 0 and <= 1000 ? x : throw new FormatException("--speed needs a number above 0");
+    static double Number(string name, string text, double least, double most) =>
+        double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var x) && x >= least && x <= most ? x
+            : throw new FormatException(string.Create(CultureInfo.InvariantCulture, $"{name} needs a number from {least} to {most}"));
+
+    static string Site(string text) =>
+        Uri.TryCreate(text, UriKind.Absolute, out var site) && site.Scheme is "http" or "https" ? text.TrimEnd('/') : throw new FormatException("--content needs an address that begins with http:// or https://");
 
     static (string, int) Address(string text)
     {

@@ -1,6 +1,6 @@
 using Halvost.App;
 
-if (args is ["--help" or "-h", ..])
+if (args.Contains("--help") || args.Contains("-h"))
 {
     Console.Out.WriteLine(Options.Usage);
     return 0;

@@ -15,6 +15,9 @@ public sealed class LaunchTests : IDisposable
     [InlineData("--shot", "")]
     [InlineData("--server", "play.example.com")]
     [InlineData("--speed", "0")]
+    [InlineData("--speed", "NaN")]
+    [InlineData("--content", "content.example.com")]
+    [InlineData("--content", "file:///tmp")]
     public void AnOptionWithoutSenseIsRefused(params string[] words) => Assert.Throws<FormatException>(() => Options.Parse(words));
 
     [Theory]

@@ -174,6 +174,8 @@ public sealed partial class UIShop
         var (error, _) = await ShopService.Inst.RequestShopSummon(KindOf(type), count, 2);
         isSummoning = false;
         if (error != ErrorCode.None) return;
+        // Beside the point of an offer lies that of its taking.
+        AdjustEventHelp.Current?.AdjustEvent(freePoints[type] + 1);
         AdRewardEvent.SendEventMessage(AdTypes[type]);
         RefAdBtn(type);
         await UniWindowHelper.OpenWindowAsync(new UIShopGet.Args(type, count));
