@@ -28,18 +28,13 @@ sealed partial class FreePlayer
     bool FightDungeon(StageType type)
     {
         var best = StageService.Inst.GetMaxStageId(type, 0);
-        var level = type == StageType.Trait ? 1 : best + 1 <= DungeonVisit.Levels(type) && !tooHard.Contains((type, best + 1)) ? best + 1 : best;
+        var level = type == StageType.Trait ? 1 : best + 1 <= Dungeon.Of(type).Levels && !tooHard.Contains((type, best + 1)) ? best + 1 : best;
         if (level == 0 || tooHard.Contains((type, level))) return false;
         QuitDungeonEvent? end = null;
         var events = new EventGroup();
         events.AddListener<QuitDungeonEvent>(e => end = e);
         var run = Field.Battle.Run;
-        EnterDungeonEvent.SendEventMessage(type, level, type switch
-        {
-            StageType.Gem => [.. All.TbGemStage.Get(level).StageEffects],
-            StageType.Coin => [.. All.TbGoldStage.Get(level).StageEffects],
-            _ => [],
-        });
+        EnterDungeonEvent.SendEventMessage(type, level, Dungeon.Of(type).Effects(level));
         field.Until(() => end is not null, 300);
         events.Clear();
         field.Until(() => Field.Battle.Run > run && Field.Battle.Stage is MainStage && Field.Battle.Updater.LogicUpdating);

@@ -215,11 +215,12 @@ public sealed class DungeonsTests
     static C2SSettleDungeon Won(StageType type, int level, int alive = 0)
     {
         var request = new C2SSettleDungeon { StageType = (int)type, StageId = level };
-        var waves = DungeonVisit.Waves(type, Math.Clamp(level, 1, DungeonVisit.Levels(type)));
-        for (var wave = 0; wave < waves.Length; wave++)
+        var dungeon = Dungeon.Of(type);
+        var waves = dungeon.Waves(Math.Clamp(level, 1, dungeon.Levels));
+        for (var wave = 0; wave < waves; wave++)
         {
             var part = new StageVerifyData { StageType = (int)type, StageId = level, WaveIndex = wave };
-            for (var i = wave == waves.Length - 1 ? alive : 0; i < waves[wave]; i++)
+            for (var i = wave == waves - 1 ? alive : 0; i < dungeon.EnemiesInWave; i++)
                 part.Records.Add(new BattleRecord { Target = new() { Type = BattleRoleType.Enemy, Index = i + 2, NewHp = "0" } });
             request.VerifyDatas.Add(part);
         }

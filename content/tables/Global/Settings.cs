@@ -86,8 +86,7 @@ sealed class Settings : ITableSource
 
         MainStageRange = new() { Min = 1, Max = MainStages.Count },
         DungeonLimitTime = 45,
-        DungeonFreeNum = new() { [StageType.Gem] = 2, [StageType.Coin] = 2, [StageType.Relic] = 2, [StageType.Trait] = 1 },
-        DungeonMaxLevel = new() { [StageType.Gem] = 20, [StageType.Coin] = 20, [StageType.Relic] = 20, [StageType.Trait] = 15 },
+        DungeonFreeNum = Dungeons.FreeEntries,
         MineDrillAdReward = 2,
         MinePickaxAdReward = 15,
         MineBmobAdReward = 2,

@@ -1,19 +1,24 @@
+using System.Runtime.CompilerServices;
+
 namespace Halvost.Content.Tables;
 
-/// <summary>The four dungeons. A level is as strong as the main stage at which it should be done.</summary>
+/// <summary>The dungeons. A level is as strong as the main stage at which it should be done.</summary>
 sealed class Dungeons : ITableSource
 {
     public const int Levels = 20, TraitWaves = 30;
 
     const int GemWaves = 5;
 
+    /// <summary>Of a day.</summary>
+    public static Dictionary<StageType, int> FreeEntries { get; } = new() { [StageType.Gem] = 2, [StageType.Coin] = 2, [StageType.Relic] = 2, [StageType.Trait] = 1 };
+
     public void AddTo(TableRows rows)
     {
         rows.Add(
-            Door(StageType.Gem, SystemUnLockType.GemStage, Ids.Props.GemKey, "gem"),
-            Door(StageType.Coin, SystemUnLockType.CoinStage, Ids.Props.GoldKey, "gold"),
-            Door(StageType.Relic, SystemUnLockType.RelicStage, Ids.Props.RelicKey, "relic"),
-            Door(StageType.Trait, SystemUnLockType.TraitStage, Ids.Props.TraitKey, "trait"));
+            Door(StageType.Gem, SystemUnLockType.GemStage, Ids.Props.GemKey, "dungeon/gem", "icon/gem", "blue"),
+            Door(StageType.Coin, SystemUnLockType.CoinStage, Ids.Props.GoldKey, "dungeon/gold", "icon/gold", "red"),
+            Door(StageType.Relic, SystemUnLockType.RelicStage, Ids.Props.RelicKey, "dungeon/relic", "icon/relics", "teal"),
+            Door(StageType.Trait, SystemUnLockType.TraitStage, Ids.Props.TraitKey, "dungeon/trait", "icon/sleep", "pink"));
         AddStyles(rows);
         for (var level = 1; level <= Levels; level++)
         {
@@ -28,15 +33,17 @@ sealed class Dungeons : ITableSource
         rows.Add(Trait());
     }
 
-    static CfgDungeonEnter Door(StageType type, SystemUnLockType system, int key, string art) => new()
+    /// <summary>They stand on the page in this order.</summary>
+    static CfgDungeonEnter Door(StageType type, SystemUnLockType system, int key, string cover, string flag, string card, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) => new(file, line)
     {
         Type = type,
         Name = TextIds.DungeonName(type),
         Desc = TextIds.DungeonDesc(type),
         UnLockType = system,
         KeyPropsId = key,
-        CoverPath = "dungeon/" + art,
-        FlagPath = "icon/key-" + art,
+        CoverPath = cover,
+        FlagPath = flag,
+        CardPath = "kit/card-" + card,
     };
 
     static void AddStyles(TableRows rows) => rows.Add(

@@ -38,35 +38,21 @@ public sealed partial class AssetMgr
     /// <summary>None for a stage that does not exist.</summary>
     public static List<string>? GetStageSceneAssetPaths(StageType stageType, int stageId)
     {
-        var tables = TableMgr.Tables;
         var paths = new List<string>();
-        switch (stageType)
+        if (stageType != StageType.Main)
         {
-            case StageType.Main when tables.TbMainStage.GetOrDefault(stageId) is { } stage:
-                foreach (var layer in stage.Enemies)
-                    foreach (var model in layer.List) AddModel(paths, model);
-                AddModel(paths, stage.BossModel);
-                AddScene(paths, stage.SceneId);
-                return paths;
-            case StageType.Gem when tables.TbGemStage.GetOrDefault(stageId) is { } stage:
-                foreach (var style in stage.EnemyStyles) AddStyle(paths, style);
-                AddScene(paths, stage.SceneId);
-                return paths;
-            case StageType.Coin when tables.TbGoldStage.GetOrDefault(stageId) is { } stage:
-                AddStyle(paths, stage.BossStyle);
-                AddScene(paths, stage.SceneId);
-                return paths;
-            case StageType.Relic when tables.TbRelicStage.Data is { BuildingModels.Count: > 0, SceneIds.Count: > 0 } stage:
-                AddModel(paths, stage.BuildingModels[stageId % stage.BuildingModels.Count]);
-                foreach (var model in stage.EnemyModels) AddModel(paths, model);
-                AddScene(paths, stage.SceneIds[stageId % stage.SceneIds.Count]);
-                return paths;
-            case StageType.Trait when tables.TbTraitStage.Data is { } stage:
-                AddStyle(paths, stage.BossStyle);
-                AddScene(paths, stage.SceneId);
-                return paths;
-            default: return null;
+            var dungeon = Dungeon.Of(stageType);
+            if (stageId < 1 || stageId > dungeon.Levels) return null;
+            foreach (var style in dungeon.Styles(stageId)) AddStyle(paths, style);
+            AddScene(paths, dungeon.SceneId(stageId));
+            return paths;
         }
+        if (TableMgr.Tables.TbMainStage.GetOrDefault(stageId) is not { } stage) return null;
+        foreach (var layer in stage.Enemies)
+            foreach (var model in layer.List) AddModel(paths, model);
+        AddModel(paths, stage.BossModel);
+        AddScene(paths, stage.SceneId);
+        return paths;
     }
 
     public AssetLoading PrecacheStageSceneAssets(StageType stageType, int stageId) => PreCacheAsset(GetStageSceneAssetPaths(stageType, stageId));

@@ -44,9 +44,6 @@ public static class Constants
     public const string OpenShowed = "OpenShowed";
     public const string AutoSkillKey = "AutoSkillKey";
     public const string AutoCombineKey = "AutoCombineKey";
-    public const string SelectGemStageIdKey = "SelectGemStageIdKey";
-    public const string SelectCoinStageIdKey = "SelectCoinStageIdKey";
-    public const string SelectRelicStageIdKey = "SelectRelicStageIdKey";
     public const string SelectStageIdKey = "SelectStageIdKey";
     public const string NextFailedTipsTime = "NextFailedTips";
     public const string NextBtnBossTips = "NextBtnBossTips";

@@ -25,7 +25,7 @@ sealed partial class MonthPlayer
 
     void Reward(StageType type, int level, bool isFirst)
     {
-        Give(DungeonVisit.Rewards(type, level, isFirst), type switch { StageType.Gem => "Gem Cave", StageType.Coin => "Golden Vault", StageType.Relic => "Old Ruins", _ => "Dreamland" });
+        Give(Dungeon.Of(type).Rewards(level, isFirst), type switch { StageType.Gem => "Gem Cave", StageType.Coin => "Golden Vault", StageType.Relic => "Old Ruins", _ => "Dreamland" });
         if (type == StageType.Trait && Daily("dream")) Give(tables.TbTraitStage.Data.DailyItem, "Dreamland");
     }
 

@@ -37,10 +37,8 @@ public sealed partial class Citizen
         var stages = data.StageData;
         (stages.CurMainStageId, stages.MaxPassedStageIds[(int)StageType.Main]) = (Math.Min(stage + 1, Math.Max(1, All.TbMainStage.DataList.Count)), stage);
         // The first levels take as long as thirty stages, each further one as long as five.
-        int Level(int opens, int levels) => stage < opens ? 0 : Math.Clamp((stage - 30) / 5, Math.Min(1, levels), levels);
-        stages.MaxPassedStageIds[(int)StageType.Gem] = Level(20, All.TbGemStage.DataList.Count);
-        stages.MaxPassedStageIds[(int)StageType.Coin] = Level(22, All.TbGoldStage.DataList.Count);
-        stages.MaxPassedStageIds[(int)StageType.Relic] = Level(40, 20);
+        foreach (var door in All.TbDungeonEnter.DataList)
+            stages.MaxPassedStageIds[(int)door.Type] = stage < All.TbSystemUnLock.GetByType(door.UnLockType)!.StageId + 2 ? 0 : Math.Clamp((stage - 30) / 5, 1, Dungeon.Of(door.Type).Levels);
         data.TileMapData.Row = 1 + stage * (1 + random.Next(4)) / 2;
         foreach (var feature in Registry.Features) feature.Refresh(player);
 

@@ -10,18 +10,18 @@ sealed class SettleDungeon : Handler<C2SSettleDungeon, S2CSettleDungeon>
         var (player, type, level) = (call.Player, (StageType)request.StageType, request.StageId);
         var (stages, bag, hasCard) = (player.Data.StageData, player.Bag, ShopLimits.HasMonthCard(player.Data.ShopData));
         var best = stages.MaxPassedStageIds.GetValueOrDefault(request.StageType);
-        var isDream = type == StageType.Trait;
-        Call.Require(isDream ? level >= 0 : level >= 1 && level <= DungeonVisit.Levels(type), reason: "no such level");
-        var door = TableMgr.Tables.TbDungeonEnter.Get(type);
+        Call.Require(TableMgr.Tables.TbDungeonEnter.GetOrDefault(type) is not null, reason: "no such dungeon");
+        var (door, dungeon, isDream) = (TableMgr.Tables.TbDungeonEnter.Get(type), Dungeon.Of(type), type == StageType.Trait);
+        Call.Require(isDream ? level >= 0 : level >= 1 && level <= dungeon.Levels, reason: "no such level");
         Call.Require(player.IsOpen(door.UnLockType), reason: "not open yet");
         if (request.IsSweep) Call.Require(hasCard && (isDream ? level == best && stages.TraitStageMaxDamage is not ("" or "0") : level <= best), reason: "may not be swept");
         else if (isDream) Rank(player, level, Damage(request.VerifyDatas));
-        else Call.Require(level <= best + 1 && IsWon(type, level, request.VerifyDatas), reason: "was not won");
+        else Call.Require(level <= best + 1 && IsWon(dungeon, level, request.VerifyDatas), reason: "was not won");
 
         var (paid, got) = (new Receipt(), new Receipt());
         if (DungeonVisit.FreeLeft(type, hasCard, stages) > 0) stages.StagePassNumDaily[request.StageType] = stages.StagePassNumDaily.GetValueOrDefault(request.StageType) + 1;
         else paid = bag.Pay(door.KeyPropsId, 1);
-        foreach (var reward in DungeonVisit.Rewards(type, level, isFirst: level > best))
+        foreach (var reward in dungeon.Rewards(level, isFirst: level > best))
             if (call.World.Random.Next(one) < reward.Possibility) got.Add(bag.Add(reward.DropsId, reward.Num));
         stages.MaxPassedStageIds[request.StageType] = Math.Max(best, level);
         player.Did(TaskActionType.Dungeon, kind: request.StageType);
@@ -29,11 +29,11 @@ sealed class SettleDungeon : Handler<C2SSettleDungeon, S2CSettleDungeon>
     }
 
     /// <summary>The log must have the death of everyone who stood in the way.</summary>
-    static bool IsWon(StageType type, int level, IEnumerable<StageVerifyData> log)
+    static bool IsWon(Dungeon dungeon, int level, IEnumerable<StageVerifyData> log)
     {
-        var fallen = log.Where(part => part.StageType == (int)type && part.StageId == level)
+        var fallen = log.Where(part => part.StageType == (int)dungeon.Type && part.StageId == level)
             .SelectMany(part => MainLine.Kills(part.Records).Select(kill => (part.WaveIndex, kill.Index))).Distinct().ToLookup(kill => kill.WaveIndex);
-        return DungeonVisit.Waves(type, level).Select((enemies, wave) => fallen[wave].Count() >= enemies).All(isCleared => isCleared);
+        return Enumerable.Range(0, dungeon.Waves(level)).All(wave => fallen[wave].Count() >= dungeon.EnemiesInWave);
     }
 
     /// <summary>The best run of the week counts for the ranking, that of all time is kept.</summary>

@@ -1,13 +1,4 @@
-using System.Reflection;
-
 namespace Halvost.Battle;
-
-/// <summary>The class is this kind of stage. It is found by itself.</summary>
-[AttributeUsage(AttributeTargets.Class)]
-public sealed class StageAttribute(StageType type) : Attribute
-{
-    public StageType Type => type;
-}
 
 /// <summary>
 /// What a battle of the main runner is about: where, against whom and how long it is fought, and what follows when a wave
@@ -19,13 +10,18 @@ public abstract partial class BattleStage
     const double longestCut = 4;
 
     /// <summary>The class of each kind. Tests put their own beside the game's.</summary>
-    public static Dictionary<StageType, Type> Kinds { get; } = typeof(BattleStage).Assembly.GetTypes()
-        .Where(t => t.IsDefined(typeof(StageAttribute))).ToDictionary(t => t.GetCustomAttribute<StageAttribute>()!.Type);
+    public static Dictionary<StageType, Type> Kinds { get; } = StageAttribute.Find(typeof(BattleStage));
 
     RepeatTimer? stageTimer;
 
-    internal static BattleStage Create(StageType type) =>
-        Kinds.TryGetValue(type, out var kind) ? (BattleStage)Activator.CreateInstance(kind)! : throw new InvalidOperationException($"No class is a {type} stage");
+    internal static BattleStage Create(StageType type) => (BattleStage)Activator.CreateInstance(Kinds[type])!;
+
+    /// <summary>A kind that nobody can fight is found when the game starts, not when somebody goes there.</summary>
+    internal static void ExpectAll()
+    {
+        foreach (var type in Enum.GetValues<StageType>())
+            if (!Kinds.ContainsKey(type)) throw new InvalidOperationException($"{type}: no BattleStage has its mark");
+    }
 
     protected BattleMgr Battle { get; private set; } = null!;
     protected BattleData Data => Battle.Data;

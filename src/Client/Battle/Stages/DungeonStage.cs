@@ -15,9 +15,13 @@ public abstract class DungeonStage : BattleStage
     readonly BattleStageEffectHelper stageEffects = new();
     int waveCount, wavePosIndex;
 
+    Dungeon Kind => Dungeon.Of(Data.CurStageType);
+
+    public override int SceneId => Kind.SceneId(Data.CurStageId);
+
     protected override void OnInit()
     {
-        waveCount = DungeonVisit.Waves(Data.CurStageType, Data.CurStageId).Length;
+        waveCount = Kind.Waves(Data.CurStageId);
         stageEffects.SetDelayStageEffects(Data.StageEffects);
         Listeners.AddListener<BattleUnitCreated>(e =>
         {
@@ -110,7 +114,7 @@ public abstract class DungeonStage : BattleStage
             return;
         }
         var best = StageService.Inst.GetMaxStageId(type, 0);
-        if (id == best) DataMgr.Inst.SelectStageId(type, Math.Min(id + 1, DungeonVisit.Levels(type)));
+        if (id == best) DataMgr.Inst.SelectStageId(type, Math.Min(id + 1, Kind.Levels));
         Cut(CutAnimType.FadeHide, () =>
         {
             StagePassedEvent.SendEventMessage(type, id, best);

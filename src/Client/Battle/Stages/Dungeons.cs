@@ -6,8 +6,6 @@ public sealed class GemStage : DungeonStage
 {
     CfgGemStage Cfg => TableMgr.Tables.TbGemStage.Get(Data.CurStageId);
 
-    public override int SceneId => Cfg.SceneId;
-
     protected override void CreateWave(List<Enemy> wave, int posIndex) => wave.Add(Units.CreateEnemy<Enemy>(
         Cfg.EnemyStats[posIndex], Cfg.EnemyStyles[posIndex % Cfg.EnemyStyles.Count], Cfg.WaveStart + (long)posIndex * Cfg.WaveGap, 1));
 }
@@ -18,8 +16,6 @@ public sealed class CoinStage : DungeonStage
 {
     CfgGoldStage Cfg => TableMgr.Tables.TbGoldStage.Get(Data.CurStageId);
 
-    public override int SceneId => Cfg.SceneId;
-
     protected override void CreateWave(List<Enemy> wave, int posIndex) => wave.Add(Units.CreateEnemy<Enemy>(Cfg.BossStats, Cfg.BossStyle, Cfg.WaveStart, 0));
 }
 
@@ -29,7 +25,6 @@ public sealed class RelicStage : DungeonStage
 {
     static CfgRelicStage Cfg => TableMgr.Tables.TbRelicStage.Data;
 
-    public override int SceneId => Cfg.SceneIds[Data.CurStageId % Cfg.SceneIds.Count];
     public override int LimitTime => Cfg.LimitTime + ExtraTime;
 
     protected override void CreateWave(List<Enemy> wave, int posIndex)
@@ -56,7 +51,6 @@ public sealed class TraitStage : DungeonStage
 
     static CfgTraitStage Cfg => TableMgr.Tables.TbTraitStage.Data;
 
-    public override int SceneId => Cfg.SceneId;
     public override int LimitTime => Cfg.LimitTime + ExtraTime;
     protected override bool IsLastFight => false;
 

@@ -22,7 +22,6 @@ public sealed partial class UIFloat
         PropsType.Gem => DestinationType.GemBar,
         PropsType.Crystal or PropsType.RelicCoin or PropsType.Gear or PropsType.Weapon or PropsType.Armor or PropsType.Skill => DestinationType.Slime,
         PropsType.CP or PropsType.PP => DestinationType.Mastery,
-        PropsType.GemKey or PropsType.GoldKey or PropsType.RelicKey or PropsType.TraitKey => DestinationType.Stage,
         PropsType.OreCube or PropsType.ResearchScroll => DestinationType.MineOre,
         PropsType.Pickaxe => DestinationType.MinePickaxe,
         PropsType.Drill => DestinationType.MineDrill,
@@ -45,7 +44,7 @@ public sealed partial class UIFloat
         PropsType.FlowerEpic => DestinationType.FlowerEpic,
         PropsType.FlowerMythic => DestinationType.FlowerMythic,
         PropsType.Seed when index is >= 10001 and <= 10003 => DestinationType.Seed1 + index - 10001,
-        _ => null,
+        _ => DungeonVisit.IsKey(type) ? DestinationType.Stage : null,
     };
 
     /// <summary>A point of this window; the middle of the world when nobody shows the item's place now.</summary>

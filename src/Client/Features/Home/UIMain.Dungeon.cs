@@ -8,43 +8,39 @@ public sealed partial class UIMain
 
     void SwitchStageUI(StageType type)
     {
-        Comps.mTransMainStage.SetActive(type == StageType.Main);
-        Comps.mTransDungeonStage.SetActive(type is StageType.Gem or StageType.Coin or StageType.Trait);
-        Comps.mTransRelicStage.SetActive(type == StageType.Relic);
-        Comps.mTransStageTimer.SetActive(type != StageType.Main);
-        for (var i = 0; i < Comps.mTransDungeonIcons.ChildCount; i++) Comps.mTransDungeonIcons[i].SetActive(i == (int)type);
+        var isMain = type == StageType.Main;
+        var inGroups = !isMain && Dungeon.Of(type).EnemiesInWave > 1;
+        Comps.mTransMainStage.SetActive(isMain);
+        Comps.mTransDungeonStage.SetActive(!isMain && !inGroups);
+        Comps.mTransRelicStage.SetActive(inGroups);
+        Comps.mTransStageTimer.SetActive(!isMain);
+        Comps.mImgDungeonIcon.Node.SetActive(!isMain);
         Comps.mTransTraitChest.SetActive(type == StageType.Trait);
         ShowBomb();
     }
 
     void RefreshDungeon(UpdateStageInfoEvent e)
     {
-        var tables = TableMgr.Tables;
-        var name = L10nHelper.Text(tables.TbDungeonEnter.GetOrDefault(e.StageType)?.Name ?? 0);
+        var (row, dungeon) = (TableMgr.Tables.TbDungeonEnter.Get(e.StageType), Dungeon.Of(e.StageType));
+        var name = L10nHelper.Text(row.Name);
+        SpriteLoadHelper.LoadSprite(Comps.mImgDungeonIcon, row.FlagPath);
         if (e.RemainningTime >= 0) Comps.mTmpStageTime.Value = TimeHelper.Seconds2ClockTime(e.RemainningTime);
-        switch (e.StageType)
+        if (dungeon.EnemiesInWave > 1)
         {
-            case StageType.Gem:
-                Comps.mTmpDungeonStageTitle.Write($"{name} {e.CurrentStageId}");
-                RefreshDungeonEffects(tables.TbGemStage.Get(e.CurrentStageId).StageEffects);
-                RefreshDungeonProgess(e.Progress, false);
-                break;
-            case StageType.Coin:
-                Comps.mTmpDungeonStageTitle.Write($"{name} {e.CurrentStageId}");
-                RefreshDungeonEffects(tables.TbGoldStage.Get(e.CurrentStageId).StageEffects);
-                RefreshDungeonProgess(e.Progress, false);
-                break;
-            case StageType.Relic:
-                Comps.mTmpRelicStageTitle.Write($"{name} {e.CurrentStageId}");
-                Comps.mTmpRelicStageWave.Write($"{e.CurrentStageWaveIndex}/{tables.TbRelicStage.Data.WaveCount}");
-                break;
-            case StageType.Trait:
-                Comps.mTmpDungeonStageTitle.Value = name;
-                // The day's rules may be others by now.
-                RefreshDungeonEffects(BattleMgr.Exists && BattleMgr.Inst.Stage is TraitStage ? BattleMgr.Inst.Data.StageEffects : [.. StageService.Inst.StageData.TraitEffects]);
-                RefreshTraitChest(e.CurrentStageWaveIndex, e.Progress);
-                break;
+            Comps.mTmpRelicStageTitle.Write($"{name} {e.CurrentStageId}");
+            Comps.mTmpRelicStageWave.Write($"{e.CurrentStageWaveIndex}/{dungeon.Waves(e.CurrentStageId)}");
+            return;
         }
+        // The day's rules may be others by now.
+        StageEffectComps.Show(Comps.mStageEffectCompsTagsList, BattleMgr.Exists && BattleMgr.Inst.Stage is DungeonStage ? BattleMgr.Inst.Data.StageEffects : DataMgr.GetStageEffects(e.StageType, e.CurrentStageId));
+        if (e.StageType == StageType.Trait)
+        {
+            Comps.mTmpDungeonStageTitle.Value = name;
+            RefreshTraitChest(e.CurrentStageWaveIndex, e.Progress);
+            return;
+        }
+        Comps.mTmpDungeonStageTitle.Write($"{name} {e.CurrentStageId}");
+        RefreshDungeonProgess(e.Progress, false);
     }
 
     void RefreshTraitChest(int wave, float progress)
@@ -58,8 +54,6 @@ public sealed partial class UIMain
         Comps.mTransTraitChest.LocalScale = new(1.3f);
         Comps.mTransTraitChest.DoScale(1, 0.3).SetEase(Ease.OutBack);
     }
-
-    void RefreshDungeonEffects(IReadOnlyList<int> ids) => StageEffectComps.Show(Comps.mStageEffectCompsTagsList, ids);
 
     /// <param name="progress">What is left of the enemy; -2 for a new one, other numbers below 0 change nothing.</param>
     /// <param name="flash">The next enemy has taken the place of the one that fell.</param>

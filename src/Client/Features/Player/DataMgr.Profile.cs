@@ -65,11 +65,4 @@ public sealed partial class DataMgr
     }
 
     void SendGuides() => UserService.Inst.RequestUpdateGuideData(Data.DoingGuides, Data.DoneGuides).Forget();
-
-    public int SelectGemStageId { get => Chosen("SelectGemStageIdKey"); set => Choose("SelectGemStageIdKey", value); }
-    public int SelectCoinStageId { get => Chosen("SelectCoinStageIdKey"); set => Choose("SelectCoinStageIdKey", value); }
-    public int SelectRelicStageId { get => Chosen("SelectRelicStageIdKey"); set => Choose("SelectRelicStageIdKey", value); }
-
-    static int Chosen(string key) => LocalDataMgr.Inst.GetInt(key, 1, isGlobal: false);
-    static void Choose(string key, int level) => LocalDataMgr.Inst.SetInt(key, Math.Max(1, level), isGlobal: false);
 }

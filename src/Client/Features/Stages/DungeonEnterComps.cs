@@ -3,15 +3,13 @@ namespace Halvost.UI;
 /// <summary>The card of a dungeon.</summary>
 public sealed partial class DungeonEnterComps
 {
-    const string cardSprite = "kit/card-";
-
     public void Init(CfgDungeonEnter row, Action enter)
     {
         var isOpen = DataMgr.Inst.IsDungeonOpen(row.Type, out var tip);
         mBtnLock.Node.SetActive(!isOpen);
         mTmpLockTitle.Value = L10nHelper.Text(row.Name);
         mTmpLock.Value = tip;
-        SpriteLoadHelper.LoadSprite(mImgCard, cardSprite + row.Type switch { StageType.Coin => "red", StageType.Relic => "teal", StageType.Trait => "pink", _ => "blue" });
+        SpriteLoadHelper.LoadSprite(mImgCard, row.CardPath);
         SpriteLoadHelper.LoadSprite(mImgBg, row.CoverPath);
         SpriteLoadHelper.LoadSprite(mImgKey, TableMgr.Tables.TbProps.Get(row.KeyPropsId).Icon);
         mTmpTitle.Value = mTmpLockTitle.Value;

@@ -89,7 +89,7 @@ static class StagesGallery
     static Task Coin(GalleryStage stage) => Fight(StageType.Coin, 12, 5);
 
     [GalleryEntry("dungeon-relic", Seconds = 2.5)]
-    static Task Relic(GalleryStage stage) => Fight(StageType.Relic, 9);
+    static Task Relic(GalleryStage stage) => Fight(StageType.Relic, 2);
 
     [GalleryEntry("dungeon-dream", Seconds = 9)]
     static Task DreamFight(GalleryStage stage) => Fight(StageType.Trait, 1, 2, 7);

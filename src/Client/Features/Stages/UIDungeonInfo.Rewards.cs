@@ -7,8 +7,8 @@ public sealed partial class UIDungeonInfo
 
     void RefreshRewards()
     {
-        var isFirst = Type is StageType.Gem or StageType.Coin && !IsCleared;
-        var rewards = DungeonVisit.Rewards(Type, Type == StageType.Trait ? Best : Level, isFirst);
+        var isFirst = !IsCleared && Dungeon.FirstRewards(Level) is not null;
+        var rewards = Dungeon.Rewards(Type == StageType.Trait ? Best : Level, isFirst);
         Comps.mTmpRewardsTitle.Value = L10nHelper.Text(isFirst ? FirstWinText : RewardsText);
         for (var i = 0; i < Comps.mDungeonRewardCompsRewards.Count; i++)
         {
@@ -20,16 +20,8 @@ public sealed partial class UIDungeonInfo
             item.SetClick(() => UniWindowHelper.ShowResTips(reward.DropsId, item.Root.WorldPosition));
             cell.mTmpRatio.Value = reward.Possibility >= 10_000 ? "" : (reward.Possibility / 100m).ToString("0.##", CultureInfo.InvariantCulture) + "%";
         }
-        StageEffectComps.Show(Comps.mStageEffectCompsTagsList, StageEffects(), Explain);
+        StageEffectComps.Show(Comps.mStageEffectCompsTagsList, DataMgr.GetStageEffects(Type, Level), Explain);
     }
-
-    IReadOnlyList<int> StageEffects() => Type switch
-    {
-        StageType.Gem => TableMgr.Tables.TbGemStage.Get(Level).StageEffects,
-        StageType.Coin => TableMgr.Tables.TbGoldStage.Get(Level).StageEffects,
-        StageType.Trait => StageService.Inst.StageData.TraitEffects,
-        _ => [],
-    };
 
     void Explain(StageEffectComps tag, CfgDungeonEffect effect)
     {

@@ -13,10 +13,11 @@ public sealed partial class UIDungeonInfo : UIPopup<UIDungeonInfoComps>
     CfgDungeonEnter row = null!;
 
     StageType Type => row.Type;
+    Dungeon Dungeon => Dungeon.Of(Type);
     int Best => StageService.Inst.GetMaxStageId(Type, 0);
 
     /// <summary>The chosen level, as far as the player has come.</summary>
-    int Level => Math.Clamp(DataMgr.Inst.GetSelectStageId(Type), 1, Math.Max(1, Math.Min(Best + 1, DungeonVisit.Levels(Type))));
+    int Level => Math.Clamp(DataMgr.Inst.GetSelectStageId(Type), 1, Math.Max(1, Math.Min(Best + 1, Dungeon.Levels)));
 
     bool IsCleared => Type == StageType.Trait ? DataMgr.Inst.Data.MaxTraitDamage.Sign > 0 : Level <= Best;
 
@@ -95,7 +96,7 @@ public sealed partial class UIDungeonInfo : UIPopup<UIDungeonInfoComps>
         Comps.mTmpCurLevel.Node.SetActive(isNew);
         Comps.mImgCurBg.Node.SetActive(isNew);
         Comps.mBtnLeft.Node.SetActive(Level > 1);
-        Comps.mBtnRight.Node.SetActive(Level < DungeonVisit.Levels(Type));
+        Comps.mBtnRight.Node.SetActive(Level < Dungeon.Levels);
         Comps.mBtnRight.interactable = !isNew;
     }
 
@@ -112,7 +113,7 @@ public sealed partial class UIDungeonInfo : UIPopup<UIDungeonInfoComps>
             ShowCommonTipsEvent.SendEventMessage(NoEntryTip);
             return;
         }
-        Start(Type, Type == StageType.Trait ? 1 : Level, StageEffects()).Forget();
+        Start(Type, Level, DataMgr.GetStageEffects(Type, Level)).Forget();
         CloseAnimated();
     }
 

@@ -21,7 +21,7 @@ public sealed partial class UIDungeons : UIWindow<UIDungeonsComps>
         Listen<UpdateStageInfoEvent>(OnStageInfo);
         Listen<PropsNumUpdateEvent>(e =>
         {
-            if (e.Cfg.Type is PropsType.GemKey or PropsType.GoldKey or PropsType.RelicKey or PropsType.TraitKey) RefreshPage();
+            if (DungeonVisit.IsKey(e.Cfg.Type)) RefreshPage();
         });
         Listen<ShopItemBuySuccessEvent>(e =>
         {
@@ -32,7 +32,7 @@ public sealed partial class UIDungeons : UIWindow<UIDungeonsComps>
         ShowVisit(null);
         var rows = TableMgr.Tables.TbDungeonEnter.DataList;
         for (var i = 0; i < rows.Count && i < Comps.mDungeonEnterCompsEnterList.Count; i++)
-            if (RedDotMgr.GetStageRedDotName(rows[i].Type) is { } node) this.BindRedDot(node, Comps.mDungeonEnterCompsEnterList[i].mRedPointCompsItemRedPoint);
+            this.BindRedDot(RedDotMgr.GetStageRedDotName(rows[i].Type), Comps.mDungeonEnterCompsEnterList[i].mRedPointCompsItemRedPoint);
         RefreshPage();
     }
 

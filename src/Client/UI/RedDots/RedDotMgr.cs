@@ -159,13 +159,12 @@ public sealed partial class RedDotMgr : Singleton<RedDotMgr>
 
     public static string GetPropsRedDotName(CfgProps row) => Name($"{row.Type}_{row.Id}");
 
-    public static string? GetStageRedDotName(StageType type) => type switch
+    /// <summary>Two have older names, and the dream has a second badge beside it.</summary>
+    public static string GetStageRedDotName(StageType type) => type switch
     {
-        StageType.Gem => StageGem,
         StageType.Coin => StageGold,
-        StageType.Relic => StageRelic,
         StageType.Trait => StageTraitKey,
-        _ => null,
+        _ => Name($"Stage{type}"),
     };
 
     public static string GetTopRankingTaskPanelRedDotName(RankActivity type) => Name($"TopRankingTask_{type}");

@@ -48,7 +48,8 @@ sealed class GemRules : TableRules
         foreach (var income in Tables.TbOfflineReward.DataList) yield return new(income, common.AdOfflineProp.Id, (double)common.AdOfflineProp.Num, [(gem, income.AdGem)]);
 
         foreach (var door in Tables.TbDungeonEnter.DataList)
-            foreach (var (row, rewards) in Runs(door.Type)) yield return new(row, door.KeyPropsId, 1, rewards);
+            if (Dungeon.Of(door.Type, Tables) is { } dungeon)
+                for (var level = 1; level <= dungeon.Levels; level++) yield return new(door, door.KeyPropsId, 1, Of(dungeon.Rewards(level)));
         foreach (var duel in Tables.TbRankArenaScore.DataList)
             if (duel.CostProp is [var ticket, ..]) yield return new(duel, ticket.Id, (double)ticket.Num, Of(duel.WinReward));
 
@@ -66,16 +67,6 @@ sealed class GemRules : TableRules
             if (Tables.TbTopRankingActivity.GetOrDefault(contest) is { } row)
                 foreach (var (score, rewards) in Goals(row)) yield return new(row, Tables.TbProps.Get(ticket, 0)!.Id, score, rewards);
     }
-
-    /// <summary>What a run of a level brings that was won before.</summary>
-    IEnumerable<(TableRecordBase, List<(int, double)>)> Runs(StageType type) => type switch
-    {
-        StageType.Gem => Tables.TbGemStage.DataList.Select(level => ((TableRecordBase)level, (List<(int, double)>)[.. Of([level.ClearReward]), .. Of(level.ClearRewardEx)])),
-        StageType.Coin => Tables.TbGoldStage.DataList.Select(level => ((TableRecordBase)level, (List<(int, double)>)[.. Of([level.ClearReward]), .. Of(level.ClearRewardEx)])),
-        StageType.Relic => [(Tables.TbRelicStage.Data, [(Tables.TbRelicStage.Data.DropPropsId, (double)Tables.TbRelicStage.Data.Drops.Max())])],
-        StageType.Trait when Tables.TbTraitStage.Data is var dream => dream.ClearReward.Zip(dream.ClearRewardEx, (sure, maybe) => ((TableRecordBase)dream, (List<(int, double)>)[.. Of([sure]), .. Of(maybe)])),
-        _ => [],
-    };
 
     /// <summary>All that a contest has given to whoever reaches a score.</summary>
     static IEnumerable<(int Score, List<(int, double)> Rewards)> Goals(CfgTopRankingActivity contest)

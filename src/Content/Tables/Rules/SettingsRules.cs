@@ -44,7 +44,7 @@ sealed class SettingsRules : TableRules
 
     void CheckKeys()
     {
-        Keys(nameof(all.DungeonFreeNum), all.DungeonFreeNum.Keys, StageType.Gem, StageType.Coin, StageType.Relic, StageType.Trait);
+        Keys(nameof(all.DungeonFreeNum), all.DungeonFreeNum.Keys, [.. Enum.GetValues<StageType>().Skip(1)]);
         Keys(nameof(all.RariyColors), all.RariyColors.Keys, [.. Enum.GetValues<RarityType>().Skip(1)]);
         Keys(nameof(all.AdBuffStats), all.AdBuffStats.Keys, AdType.BattleBuffHp, AdType.BattleBuffAtk, AdType.BattleBuffCd);
         Keys(nameof(all.TraitConsume), all.TraitConsume.Keys, PropsType.FlowerUncommon, PropsType.FlowerEpic, PropsType.FlowerMythic);

@@ -44,26 +44,13 @@ sealed class StageRules : TableRules
 
     void CheckDungeons()
     {
-        foreach (var (type, key) in (ReadOnlySpan<(StageType, PropsType)>)
-            [(StageType.Gem, PropsType.GemKey), (StageType.Coin, PropsType.GoldKey), (StageType.Relic, PropsType.RelicKey), (StageType.Trait, PropsType.TraitKey)])
-        {
-            var door = Tables.TbDungeonEnter.GetOrDefault(type);
-            Expect(door is not null, "TbDungeonEnter", $"{type} has no row");
-            if (door is not null)
-                Expect(Tables.TbProps.GetOrDefault(door.KeyPropsId)?.Type == key, door, $"its key must be the {key}");
-        }
-
-        Expect(Tables.TbDungeonEnter.DataList.Count == 4, "TbDungeonEnter", "needs exactly 4 rows");
         ExpectNumbered(Tables.TbGemStage.DataList, level => level.Id);
         ExpectNumbered(Tables.TbGoldStage.DataList, level => level.Id);
-        foreach (var level in Tables.TbGemStage.DataList)
-        {
-            Shown(level, level.FirstRewards.Count, level.ClearRewardEx.Count, level.StageEffects.Count);
-            Expect(level.EnemyStats.Count > 0 && level.EnemyStyles.Count > 0, level, "has no waves");
-        }
-
-        foreach (var level in Tables.TbGoldStage.DataList)
-            Shown(level, level.FirstRewards.Count, level.ClearRewardEx.Count, level.StageEffects.Count);
+        foreach (var type in Enum.GetValues<StageType>().Skip(1))
+            if (Tables.TbDungeonEnter.GetOrDefault(type) is not { } door) Expect(false, "TbDungeonEnter", $"{type} has no row");
+            else if (Dungeon.Of(type, Tables) is not { } dungeon) Expect(false, door, Dungeon.Missing);
+            else CheckDungeon(door, dungeon);
+        ExpectAtMost(Tables.TbDungeonEnter.DataList, 6);
         foreach (var effect in Tables.TbDungeonEffect.DataList)
         {
             var changes = effect.AttackerEffects.Count > 0 ? effect.AttackerEffects.Count : effect.EnemyEffects.Count;
@@ -74,8 +61,33 @@ sealed class StageRules : TableRules
         CheckDream(Tables.TbTraitStage.Data);
     }
 
-    void Shown(TableRecordBase level, int first, int extra, int effects) =>
-        Expect(first <= 5 && extra <= 4 && effects <= 5, level, "up to 5 first rewards, 4 more drops and 5 effects can be shown");
+    void CheckDungeon(CfgDungeonEnter door, Dungeon dungeon)
+    {
+        Expect(Tables.TbSystemUnLock.GetByType(door.UnLockType) is { Invalid: false }, door, $"{door.UnLockType} never opens");
+        Expect(Tables.TbProps.GetOrDefault(door.KeyPropsId) is { Index: 0 }, door, "its key must be the only item of its kind");
+        Expect(Tables.TbDungeonEnter.DataList.Count(other => other.KeyPropsId == door.KeyPropsId) == 1, door, "its key opens another dungeon too");
+        Expect(dungeon.Levels > 0, door, "has no levels");
+        for (var level = 1; level <= dungeon.Levels; level++)
+            try
+            {
+                CheckLevel(door, dungeon, level);
+            }
+            catch (Exception e) when (!HasFaults && e is (KeyNotFoundException or ArgumentException))
+            {
+                Expect(false, door, $"level {level}: {e.Message}");
+            }
+    }
+
+    void CheckLevel(CfgDungeonEnter door, Dungeon dungeon, int level)
+    {
+        Expect(dungeon.Waves(level) > 0 && dungeon.EnemiesInWave > 0, door, $"level {level} would be won without a fight");
+        Expect(Tables.TbScene.GetOrDefault(dungeon.SceneId(level)) is not null, door, $"level {level} has no scene");
+        Expect(dungeon.Styles(level).Any() && dungeon.Styles(level).All(style => Tables.TbUnitStyle.GetOrDefault(style) is not null), door, $"level {level}: somebody has no style");
+        Expect(dungeon.Effects(level).All(effect => Tables.TbDungeonEffect.GetOrDefault(effect) is not null), door, $"level {level} has unknown effects");
+        foreach (var isFirst in (ReadOnlySpan<bool>)[true, false])
+            Expect(dungeon.Rewards(level, isFirst) is { Count: > 0 and <= 5 } rewards && rewards.TrueForAll(reward => TypeOf(reward.DropsId) is not null && reward.Num > 0), door, $"level {level} must bring 1 to 5 items");
+        Expect(dungeon.Effects(level).Count <= 5, door, $"level {level}: up to 5 effects can be shown");
+    }
 
     void CheckRuins(CfgRelicStage ruins)
     {

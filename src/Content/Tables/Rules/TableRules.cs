@@ -16,6 +16,9 @@ abstract partial class TableRules
 
     protected Cfg.Tables Tables { get; private set; } = null!;
 
+    /// <summary>What breaks from now on may have been named already.</summary>
+    protected bool HasFaults => faults.Count > 0;
+
     protected abstract void Check();
 
     /// <param name="rows">As they were written, for the places of faults.</param>
@@ -31,7 +34,14 @@ abstract partial class TableRules
                     rules.written[loaded] = source;
             }
 
-            rules.Check();
+            try
+            {
+                rules.Check();
+            }
+            catch (Exception) when (rules.HasFaults)
+            {
+                // It has stumbled over what another one has named.
+            }
         }
     }
 

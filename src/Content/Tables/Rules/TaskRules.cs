@@ -45,7 +45,7 @@ sealed class TaskRules : TableRules
     }
 
     /// <summary>Null for tasks that the main line cannot have.</summary>
-    static SystemUnLockType? SystemOf(CfgAssignment task) => (task.TaskActionType, task.EquipmentType) switch
+    SystemUnLockType? SystemOf(CfgAssignment task) => (task.TaskActionType, task.EquipmentType) switch
     {
         (TaskActionType.Adverture or TaskActionType.Enemy, _) => SystemUnLockType.None,
         (TaskActionType.ShopGet, _) => task.PropsType switch
@@ -55,14 +55,7 @@ sealed class TaskRules : TableRules
             PropsType.Gear => SystemUnLockType.GearSummon,
             _ => null,
         },
-        (TaskActionType.Dungeon, _) => task.StageType switch
-        {
-            StageType.Gem => SystemUnLockType.GemStage,
-            StageType.Coin => SystemUnLockType.CoinStage,
-            StageType.Relic => SystemUnLockType.RelicStage,
-            StageType.Trait => SystemUnLockType.TraitStage,
-            _ => null,
-        },
+        (TaskActionType.Dungeon, _) => Tables.TbDungeonEnter.GetOrDefault(task.StageType)?.UnLockType,
         (TaskActionType.MineTile, _) => SystemUnLockType.Mine,
         (TaskActionType.ReSearch, _) => SystemUnLockType.Research,
         (TaskActionType.UngradeSlime, _) => SystemUnLockType.RoleSkill,
