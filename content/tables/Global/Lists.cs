@@ -18,9 +18,9 @@ sealed class Lists : ITableSource
         }));
         rows.Add(Enumerable.Range(1, 3).Select(number => new CfgPlayerTitle { Id = Ids.Props.Of(PropsType.PlayerTitle, number), ResPath = $"title/{number}" }));
 
-        int[] ads = [5, 10, 20, 35, 60, 100, 150, 0];
-        // No additions: they would be shown, but no stats read them.
-        rows.Add(ads.Select((exp, i) => new CfgAdVip { Id = i + 1, Exp = exp }));
+        // By blessings: three a day are free. They lead to the last rank within a month.
+        int[] blessings = [3, 6, 9, 11, 12, 19, 25, 0];
+        rows.Add(blessings.Select((exp, i) => new CfgAdVip { Id = i + 1, Exp = exp, StatsType1 = StatsType.ATK, Addition1 = 300 * i, StatsType2 = StatsType.HP, Addition2 = 300 * i }));
         rows.Add(Enum.GetValues<AdjustPointType>().Select(type => new CfgAdjustPoint { Type = type, Key = $"{type}" }));
     }
 }

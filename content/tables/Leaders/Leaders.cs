@@ -62,7 +62,7 @@ sealed class Leaders : ITableSource
             Quality = quality,
             ShardsId = isSewn ? Ids.Props.LeaderSkinShards : 0,
             ShardsNum = isSewn ? 50 : 0,
-            Effects = [Ratio(StatsType.ATK, 800), Ratio(StatsType.HP, 800)],
+            Effects = [Ratio(StatsType.ATK, 2000), Ratio(StatsType.HP, 2000)],
             Skill = Ids.Skills.Leader(id),
             Name = TextIds.NameOf(PropsType.LeaderSkin, skin),
             SkinName = $"{look}-{outfits[i]}",

@@ -103,7 +103,7 @@ sealed class Relics : ITableSource
     CfgRelic Of(RelicType type, List<int> numbers, GradeValue? first = null, GradeValue? second = null, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
     {
         var item = items[Ids.Relic(type)];
-        var owned = (int)(200 * Math.Pow(1.5, item.Rarity - RarityType.Common));
+        var owned = (int)(40 * Math.Pow(1.5, item.Rarity - RarityType.Common));
         return new(file, line)
         {
             Id = item.Index,

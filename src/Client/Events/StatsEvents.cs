@@ -16,6 +16,7 @@ public sealed record SkillStatsEnhanceUpdateEvent : Signal<SkillStatsEnhanceUpda
 public sealed record TraitStatsUpdateEvent : Signal<TraitStatsUpdateEvent>;
 public sealed record ReSearchUpgradeEvent : Signal<ReSearchUpgradeEvent>;
 public sealed record RelicStatsUpdateEvent : Signal<RelicStatsUpdateEvent>;
+public sealed record GuildStatsUpdateEvent : Signal<GuildStatsUpdateEvent>;
 public sealed record CombineEnhanceStatsChange : Signal<CombineEnhanceStatsChange>;
 
 public sealed record BaseStatsLevelUpdateEvent(StatsType Type, int Level) : IEventMessage

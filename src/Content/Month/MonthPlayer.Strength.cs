@@ -26,7 +26,7 @@ sealed partial class MonthPlayer
         isStronger = false;
     }
 
-    StatsModel Stats() => PlayerStats.Of(data, (long)now, boards.Worn);
+    StatsModel Stats() => PlayerStats.Of(data, (long)now, IsOpen(SystemUnLockType.Union) ? GuildBuilds.ExpADay * day : null, boards.Worn);
 
     /// <summary>What he would gain by a change of his records.</summary>
     double Strength() => Measure(Stats()).Total;

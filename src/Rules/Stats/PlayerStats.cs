@@ -4,14 +4,17 @@ namespace Halvost.Rules;
 public static class PlayerStats
 {
     /// <param name="now">Unix seconds, for blessings that end.</param>
+    /// <param name="guildExp">Of his guild as it is now, null without one. The guild in his records is as old as his last login.</param>
     /// <param name="worn">Levels of the worn pieces. Without it, those in the cells that the board names.</param>
-    public static StatsModel Of(S2CServerLogin data, long now, IEnumerable<KeyValuePair<EquipmentType, int>>? worn = null)
+    public static StatsModel Of(S2CServerLogin data, long now, int? guildExp = null, IEnumerable<KeyValuePair<EquipmentType, int>>? worn = null)
     {
         var model = new StatsModel();
         var open = data.SystemUnlockData?.UnlockedSystems ?? [];
         StatsSources.CombineEquipments(model[StatsSystem.CombineEquipments], worn ?? Worn(data.CombineData ?? new()));
         StatsSources.CombineEnhance(model[StatsSystem.CombineEnhance], data.EquipmentEnhanceData ?? new());
-        StatsSources.Blessing(model[StatsSystem.Blessing], data.BattleBlessingData ?? new(), data.ShopData ?? new(), now);
+        var blessings = data.BattleBlessingData ?? new();
+        StatsSources.Blessing(model[StatsSystem.Blessing], blessings, data.ShopData ?? new(), now);
+        StatsSources.BlessingRank(model[StatsSystem.BlessingRank], blessings);
         var gear = data.MagicPropsData ?? new();
         StatsSources.MagicWeapons(model[StatsSystem.MagicWeapons], gear);
         StatsSources.MagicArmors(model[StatsSystem.MagicArmors], gear);
@@ -26,8 +29,14 @@ public static class PlayerStats
         StatsSources.Research(model[StatsSystem.Research], data.ReSearchData ?? new(), open);
         StatsSources.Mastery(model[StatsSystem.Mastery], data.MasteryData ?? new());
         StatsSources.Trait(model[StatsSystem.Trait], data.TraitData ?? new(), open);
+        var items = data.PropsData?.Props ?? [];
+        StatsSources.Relics(model[StatsSystem.Relics], id => Held(items, TableMgr.Tables.TbProps.Get(PropsType.Relic, id)?.Id));
+        StatsSources.Outfits(model[StatsSystem.Outfits], id => Held(items, id) > 0);
+        StatsSources.Guild(model[StatsSystem.Guild], guildExp);
         return model;
     }
+
+    static int Held(IDictionary<int, string> items, int? id) => id is { } item && items.TryGetValue(item, out var text) && text.Length > 0 ? int.Parse(text, CultureInfo.InvariantCulture) : 0;
 
     static IEnumerable<KeyValuePair<EquipmentType, int>> Worn(CombineData data)
     {

@@ -4,7 +4,7 @@ public static class StatsOfPlayer
 {
     /// <summary>His final stats now, the same that his game works out. Worked out at each call: keep it for one request.</summary>
     public static StatsModel Stats(this Player player) =>
-        PlayerStats.Of(player.Data, player.Now, player.Own.Worn.Select(w => KeyValuePair.Create((EquipmentType)w.Key, w.Value)));
+        PlayerStats.Of(player.Data, player.Now, GuildFeature.ExpOf(player), player.Own.Worn.Select(w => KeyValuePair.Create((EquipmentType)w.Key, w.Value)));
 
     public static BigInteger Stat(this Player player, StatsType type) => player.Stats().FinalValue(type);
 }

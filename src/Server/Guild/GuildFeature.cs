@@ -14,6 +14,9 @@ sealed class GuildFeature : Feature
     // The records of simulated people are made in the same way.
     internal static bool IsOpen(Player player) => player.Uid > Population.LastUid && player.IsOpen(SystemUnLockType.Union);
 
+    /// <summary>Experience of the guild in which he is now; null without one.</summary>
+    internal static int? ExpOf(Player player) => IsOpen(player) ? player.World.Guilds(player.ServerId).Of(player.Uid)?.Exp : null;
+
     public override void Refresh(Player player) => player.Data.GuildData = IsOpen(player) ? player.World.Guilds(player.ServerId).DataFor(player) : null;
 
     public override void NewDay(Player player, BegunDay day) => player.Own.GuildFreeBuilds = player.Own.GuildGemBuilds = 0;

@@ -40,7 +40,7 @@ public sealed partial class Citizen
     {
         ref var known = ref powers[number % powers.Length];
         var time = number * span;
-        if (known.Time != time) known = (time, BigInteger.Log(BigInteger.Max(1, PlayerStats.Of(Live(StageAt(time), time), 0).FightPower())));
+        if (known.Time != time) known = (time, BigInteger.Log(BigInteger.Max(1, StatsOf(Live(StageAt(time), time), time).FightPower())));
         return known.Power;
     }
 

@@ -6,7 +6,7 @@ namespace Halvost.Server;
 public sealed partial class Citizen
 {
     // What a day brings.
-    const double crystals = 1200, ore = 3600, scrolls = 15, gemsForLeaders = 500, researches = 8, enhancing = 45 * 0.95;
+    const double crystals = 1200, ore = 3600, relicCoins = 1700, scrolls = 15, gemsForLeaders = 500, researches = 8, enhancing = 45 * 0.95;
     static readonly double[] flowers = [275, 18, 1];
 
     static double Tears(double days) => 70 * Math.Min(7, days) + 4 * Math.Max(0, days - 7);
@@ -38,6 +38,9 @@ public sealed partial class Citizen
         Master(data, isPromotion: true, stars);
         Research(data, days);
         GiveFlowers(data, days);
+        Unearth(data, days);
+        if (IsOpen(data, SystemUnLockType.BattleBlessings))
+            foreach (var blessing in data.BattleBlessingData.BuffData.Values) blessing.TotalCnt = (int)days;
     }
 
     static bool IsOpen(S2CServerLogin data, SystemUnLockType system) => !Unlocking.IsLocked(system, data.SystemUnlockData.UnlockedSystems);
@@ -181,6 +184,23 @@ public sealed partial class Citizen
                 if (left < 0 || time < 0 || begun < 0) return;
                 levels[node.Id] = level;
             }
+        }
+    }
+
+    // ---- relics ----
+
+    /// <summary>Most coins find relics, one after the other; the rest raises them all alike.</summary>
+    static void Unearth(S2CServerLogin data, double days)
+    {
+        if (!IsOpen(data, SystemUnLockType.Relic)) return;
+        const double found = 0.7;
+        var (left, relics) = ((BigInteger)(relicCoins * days * found), new HashSet<int>());
+        while (RelicDraws.Next(relics.Contains) is { } next && (left -= next.Cost).Sign >= 0) relics.Add(next.Id);
+        foreach (var id in relics)
+        {
+            var (level, share) = (1, (BigInteger)(relicCoins * days * (1 - found) / relics.Count));
+            while (All.TbRelicEnhance.Get(All.TbRelic.Get(id).Class, level + 1) is { } step && (share -= step.Cost).Sign >= 0) level++;
+            data.PropsData.Props[Bag.IdOf(PropsType.Relic, id)] = Bag.Text(level);
         }
     }
 

@@ -53,6 +53,8 @@ public sealed partial class Citizen
     {
         var role = data.RoleData.RolesDetail[data.RoleData.UsingRoleId];
         var skins = All.TbLeader.Get(role.Id).Skins;
-        if (skins.Count > 0 && random.Next(3) == 0) role.UsingSkin = skins[random.Next(skins.Count)];
+        if (skins.Count == 0 || random.Next(3) != 0) return;
+        role.UsingSkin = skins[random.Next(skins.Count)];
+        data.PropsData.Props[role.UsingSkin] = "1";
     }
 }

@@ -51,9 +51,13 @@ public sealed partial class Citizen
         get
         {
             var now = Data;
-            return stats ??= PlayerStats.Of(now, 0);
+            return stats ??= StatsOf(now, world.Clock.Now);
         }
     }
+
+    /// <summary>Without a look at the guilds, who ask for it themselves: his is as far as most are by then.</summary>
+    StatsModel StatsOf(S2CServerLogin records, long time) =>
+        PlayerStats.Of(records, 0, GuildId > 0 && IsOpen(records, SystemUnLockType.Union) ? (int)(GuildBuilds.ExpADay * world.DayOf(ServerId, time)) : null);
 
     /// <summary>His records at this moment: others may read them, not change them.</summary>
     public S2CServerLogin Data

@@ -21,7 +21,7 @@ static class AdsGallery
 
     // ---- blessings ----
 
-    static async Task Bless(int packs, int seen, params (int Taken, int Today, int Left)[] blessings)
+    static async Task Bless(int packs, params (int Taken, int Today, int Left)[] blessings)
     {
         await MainGallery.Open(login =>
         {
@@ -31,7 +31,6 @@ static class AdsGallery
             for (var i = 0; i < blessings.Length; i++)
                 login.BattleBlessingData.BuffData[(int)StatsSources.BlessingTypes[i]] = new() { TotalCnt = blessings[i].Taken, DayCnt = blessings[i].Today, Time = (int)TimeHelper.GetTimeStamp() + blessings[i].Left };
         });
-        DataMgr.Inst.Data.AdData.AllSeeAdCnt = seen;
         GalleryPlayer.Answer<C2SReceiveBattleBlessings>(request =>
         {
             var data = BattleBlessingsService.Inst.Data.Clone();
@@ -43,18 +42,18 @@ static class AdsGallery
     }
 
     [GalleryEntry("blessings", Seconds = 0.6)]
-    static Task Blessings(GalleryStage stage) => Bless(0, 0, (0, 0, 0), (0, 0, 0), (0, 0, 0));
+    static Task Blessings(GalleryStage stage) => Bless(0, (0, 0, 0), (0, 0, 0), (0, 0, 0));
 
     [GalleryEntry("blessings-active", Seconds = 0.6)]
-    static Task BlessingsActive(GalleryStage stage) => Bless(2, 42, (7, 1, 2711), (165, 4, 0), (20, 2, 0));
+    static Task BlessingsActive(GalleryStage stage) => Bless(2, (7, 1, 2711), (165, 4, 0), (20, 2, 0));
 
     [GalleryEntry("blessings-all-packs", Seconds = 0.6)]
-    static Task BlessingsAllPacks(GalleryStage stage) => Bless(3, 500, (30, 1, 0), (40, 4, 59), (200, 2, 5000));
+    static Task BlessingsAllPacks(GalleryStage stage) => Bless(3, (30, 1, 0), (40, 4, 59), (200, 2, 5000));
 
     [GalleryEntry("blessing-rank", Seconds = 0.6)]
     static async Task Rank(GalleryStage stage)
     {
-        await Bless(1, 42, (7, 1, 0), (7, 1, 0), (7, 1, 0));
+        await Bless(1, (7, 1, 0), (7, 1, 0), (7, 1, 0));
         await UniWindowHelper.OpenWindowAsync<UIAdVip>();
     }
 
@@ -62,7 +61,7 @@ static class AdsGallery
     [GalleryEntry("film-blessing", Seconds = 0.1)]
     static async Task Film(GalleryStage stage)
     {
-        await Bless(0, 4, (2, 0, 0), (0, 0, 0), (0, 0, 0));
+        await Bless(0, (2, 0, 0), (0, 0, 0), (0, 0, 0));
         await Tasks.Delay(0.5);
         await GalleryFinger.Tap(UniWindowHelper.GetWindow<UIAdBuffer>()!.Comps.mBlessingCellCompsCellList[0].mBtnFree.Node);
     }

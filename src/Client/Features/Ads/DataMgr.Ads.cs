@@ -140,6 +140,13 @@ public sealed partial class DataMgr
         RefreshBlessings();
         Hear<AdRewardEvent>(OnVideoSeen);
         Hear<BattleBufferEvent>(OnBattleBufferEvent);
+        Hear<ShopItemBuySuccessEvent>(OnPassBought);
+    }
+
+    /// <summary>A pass makes the blessings that run already stronger, too.</summary>
+    void OnPassBought(ShopItemBuySuccessEvent e)
+    {
+        if (TableMgr.Tables.TbCommon.Data.AdBuffShopIds.Contains(e.CfgId)) RefreshBlessings();
     }
 
     void OnVideoSeen(AdRewardEvent e)
@@ -154,11 +161,14 @@ public sealed partial class DataMgr
     {
         var (blessings, now) = (BattleBlessingsService.Inst.Data, TimeHelper.GetTimeStamp());
         blessingEnd = blessings.BuffData.Values.Where(b => b.Time > now).Select(b => (long)b.Time).DefaultIfEmpty().Min();
-        RefreshStats(StatsSystem.Blessing);
+        RefreshStats(StatsSystem.Blessing, StatsSystem.BlessingRank);
     }
 
     [Stats<AdStatsUpdateEvent>(StatsSystem.Blessing)]
     void FillBlessingStats(StatsEffects sum) => StatsSources.Blessing(sum, BattleBlessingsService.Inst.Data, Shop, TimeHelper.GetTimeStamp());
+
+    [Stats<AdStatsUpdateEvent>(StatsSystem.BlessingRank)]
+    void FillBlessingRankStats(StatsEffects sum) => StatsSources.BlessingRank(sum, BattleBlessingsService.Inst.Data);
 
     void EndBlessings()
     {

@@ -1,6 +1,6 @@
 namespace Halvost.UI;
 
-/// <summary>The level that grows with videos and blessings.</summary>
+/// <summary>The rank that grows with blessings.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIAdVip : UIPopup<UIAdVipComps>
 {
@@ -9,10 +9,9 @@ public sealed class UIAdVip : UIPopup<UIAdVipComps>
     /// <summary>"VIP 3", and what it adds; of a rank that adds nothing, how it rises.</summary>
     internal static (string Level, string Words) Describe(out int exp, out int next)
     {
-        TableMgr.Tables.TbAdVip.GetExpAndLv(DataMgr.Inst.Data.AdData.AllSeeAdCnt, out var level, out exp, out next, out var row);
-        row ??= TableMgr.Tables.TbAdVip.DataList[^1];
+        var row = StatsSources.BlessingRank(BattleBlessingsService.Inst.Data, out exp, out next);
         var stats = new[] { (row.StatsType1, row.Addition1), (row.StatsType2, row.Addition2) }.Where(stat => stat.Item2 > 0).Select(stat => Stat(stat.Item1, stat.Item2));
-        return ($"VIP {level.ToString(CultureInfo.InvariantCulture)}", string.Join("  ", stats.DefaultIfEmpty(L10nHelper.GetLanguage(RiseText))));
+        return ($"VIP {row.Id.ToString(CultureInfo.InvariantCulture)}", string.Join("  ", stats.DefaultIfEmpty(L10nHelper.GetLanguage(RiseText))));
     }
 
     static string Stat(StatsType type, int addition) => string.Create(CultureInfo.InvariantCulture, $"{L10nHelper.GetLanguage(TableMgr.Tables.TbStats.Get(type).Name)} <color=#2f8a2b>+{addition / 100}%</color>");

@@ -12,4 +12,7 @@ public sealed partial class DataMgr
     }
 
     public void RefGuildRedPoint() => Badge(CheckGuildBadge).Ask();
+
+    [Stats<GuildStatsUpdateEvent>(StatsSystem.Guild)]
+    void FillGuildStats(StatsEffects sum) => StatsSources.Guild(sum, GuildService.Inst.Data?.GuildInfoData.Exp);
 }

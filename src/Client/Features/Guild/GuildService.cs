@@ -28,6 +28,7 @@ public sealed partial class GuildService : Service<GuildService>
         Hear<S2CMsgGuildMemberChange>(OnMembers);
         // Windows of a guild that is no longer his must not stay.
         GuildMemberChangeEvent.SendEventMessage();
+        RefreshStats();
         RefRedPoint();
     }
 
@@ -42,6 +43,8 @@ public sealed partial class GuildService : Service<GuildService>
 
     public void RefRedPoint() => DataMgr.Inst.RefGuildRedPoint();
 
+    static void RefreshStats() => DataMgr.Inst.RefreshStats(StatsSystem.Guild);
+
     /// <summary>Another guild, or none: what was said in the old one is no longer the player's business.</summary>
     void Take(GuildData? data)
     {
@@ -52,6 +55,7 @@ public sealed partial class GuildService : Service<GuildService>
         }
         Data = data;
         GuildMemberChangeEvent.SendEventMessage();
+        RefreshStats();
         RefRedPoint();
     }
 
@@ -68,6 +72,7 @@ public sealed partial class GuildService : Service<GuildService>
 
     void CheckLevel(int before)
     {
+        if (Level != before) RefreshStats();
         if (Level > before) ShowCommonTipsEvent.SendEventMessage(string.Format(System.Globalization.CultureInfo.InvariantCulture, L10nHelper.Text(LevelText), Level));
     }
 

@@ -108,7 +108,7 @@ sealed class GlobalRules : TableRules
 
         var vip = Tables.TbAdVip.DataList;
         Expect(vip.Count > 0 && vip[^1].Exp == 0 && vip.SkipLast(1).All(v => v.Exp > 0), "TbAdVip", "the last level, and no other, must have Exp 0");
-        Expect(vip.All(v => v is { Addition1: 0, Addition2: 0 }), "TbAdVip", "promises additions, which no stats read");
+        Expect(vip[0] is { Addition1: 0, Addition2: 0 }, "TbAdVip", "everybody has the first rank, so it must add nothing");
     }
 
     static IEnumerable<int> Numbers(string ranges) => ranges.Split(' ').SelectMany(range =>
