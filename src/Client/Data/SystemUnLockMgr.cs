@@ -3,6 +3,8 @@ namespace Halvost.Game;
 /// <summary>Says whether a system or a single item is open, and what opens it.</summary>
 public sealed class SystemUnLockMgr : Singleton<SystemUnLockMgr>
 {
+    const int StageText = 560001, StageAndDayText = 560004, NotOpenText = 561000;
+
     public bool CheckSystemIsLocked(SystemUnLockType type) => Halvost.Rules.Unlocking.IsLocked(type, SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems);
 
     /// <param name="tip">What opens the system.</param>
@@ -14,12 +16,12 @@ public sealed class SystemUnLockMgr : Singleton<SystemUnLockMgr>
 
     static string GetTip(CfgSystemUnLock? rule)
     {
-        if (rule is not { Invalid: false } || rule is { StageId: < 1, OpenDay: < 2 }) return L10nHelper.Text(561000);
-        return StageTip(rule.OpenDay < 2 ? 560001 : 560004, rule.StageId, rule.OpenDay);
+        if (rule is not { Invalid: false } || rule is { StageId: < 1, OpenDay: < 2 }) return L10nHelper.Text(NotOpenText);
+        return StageTip(rule.OpenDay < 2 ? StageText : StageAndDayText, rule.StageId, rule.OpenDay);
     }
 
     /// <summary>What opens with the passing of that stage.</summary>
-    public static string GetStageTip(int stageId) => StageTip(560001, stageId, 0);
+    public static string GetStageTip(int stageId) => StageTip(StageText, stageId, 0);
 
     static string StageTip(int text, int stageId, int day)
     {

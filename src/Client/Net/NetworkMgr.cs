@@ -129,7 +129,8 @@ public sealed partial class NetworkMgr : Singleton<NetworkMgr>
     /// <summary>Says that the connection is lost, or what is behind it where that is known, and waits for the player's word.</summary>
     static async Task Ask()
     {
-        var (title, text) = OwnWorld.FindTrouble?.Invoke() ?? (L10nHelper.Text(20101), L10nHelper.Text(20102));
+        const int lostTitle = 20101, lostText = 20102;
+        var (title, text) = OwnWorld.FindTrouble?.Invoke() ?? (L10nHelper.Text(lostTitle), L10nHelper.Text(lostText));
         await ServicesMgr.Confirm(title, text);
     }
 

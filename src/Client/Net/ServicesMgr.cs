@@ -5,6 +5,9 @@ namespace Halvost.Game;
 /// <summary>Logs in to the account and to a server, the first time and after every lost connection.</summary>
 public sealed partial class ServicesMgr : Singleton<ServicesMgr>
 {
+    const int FailedTitle = 20201, FailedText = 20202, InvalidText = 20203, NoAnswerText = 20205, NoticeTitle = 20206, NoticeText = 20207;
+    const int ServerText = 594037, TestServerText = 594040;
+
     int loggedInOn = -1, enteredServer;
 
     /// <summary>The reply of the last successful account login.</summary>
@@ -36,7 +39,7 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
                     LocalDataMgr.Inst.DeleteKey(Constants.AuthKey, true);
                     LocalDataMgr.Inst.Save();
                 }
-                await Confirm(L10nHelper.Text(20201), L10nHelper.Text(20203));
+                await Confirm(L10nHelper.Text(FailedTitle), L10nHelper.Text(InvalidText));
                 GameQuitEvent.Send();
                 return false;
             }
@@ -45,12 +48,11 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
         return false;
     }
 
-
-    static string Format(int id, ErrorCode error) =>
-        L10nHelper.Text(id, error == ErrorCode.Tiemout && L10nHelper.Text(20205) is { Length: > 0 } noAnswer ? noAnswer : error);
+    static string Format(ErrorCode error) =>
+        L10nHelper.Text(FailedText, error == ErrorCode.Tiemout && L10nHelper.Text(NoAnswerText) is { Length: > 0 } noAnswer ? noAnswer : error);
 
     /// <summary>Title and text of a login that failed.</summary>
-    public static (string Title, string Text) Explain(ErrorCode error) => OwnWorld.FindTrouble?.Invoke() ?? (L10nHelper.Text(20201), Format(20202, error));
+    public static (string Title, string Text) Explain(ErrorCode error) => OwnWorld.FindTrouble?.Invoke() ?? (L10nHelper.Text(FailedTitle), Format(error));
 
     static Task Confirm(ErrorCode error)
     {
@@ -95,7 +97,7 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
             Log.Warn($"Notice: {e.Message}");
             return true;
         }
-        if (content.Length == 0) (title, content) = (L10nHelper.Text(20206), L10nHelper.Text(20207));
+        if (content.Length == 0) (title, content) = (L10nHelper.Text(NoticeTitle), L10nHelper.Text(NoticeText));
         await Confirm(title, content, centred: false);
         return open;
     }
@@ -183,6 +185,6 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
             if (info.Id != serverId || found != 0 && (isTest || !info.IsTest)) continue;
             (found, isTest) = (place, info.IsTest);
         }
-        return L10nHelper.Text(isTest ? 594040 : 594037) + found.ToString(CultureInfo.InvariantCulture);
+        return L10nHelper.Text(isTest ? TestServerText : ServerText) + found.ToString(CultureInfo.InvariantCulture);
     }
 }

@@ -29,7 +29,8 @@ public sealed partial class DefaultSdk
     static async Task Pay(string orderId, bool isPaid)
     {
         var isDone = isPaid && await Tell(orderId);
-        if (isPaid && !isDone) ShowCommonTipsEvent.SendEventMessage(5030011);
+        const int noAnswerText = 5030011;
+        if (isPaid && !isDone) ShowCommonTipsEvent.SendEventMessage(noAnswerText);
         Answer(isDone ? "onWebPaySuccessful" : "onWebPayFailed", orderId);
     }
 

@@ -1,11 +1,13 @@
 namespace Cfg;
 
-public static class RarityTypeExt
+public static class WordExt
 {
-    const int FirstText = 90000;
+    const int FirstRarity = 90000, FirstPiece = 405005;
 
     /// <summary>The word for a rarity in the player's language.</summary>
-    public static string? GetLanguage(this RarityType rarity) => TableMgr.GetLanguage(FirstText + (int)rarity);
+    public static string GetLanguage(this RarityType rarity) => TableMgr.GetLanguage(FirstRarity + (int)rarity) ?? "";
+
+    public static string GetLanguage(this EquipmentType piece) => TableMgr.GetLanguage(FirstPiece + (int)piece) ?? "";
 }
 
 /// <summary>Keys under which the progress of tasks is saved.</summary>

@@ -6,6 +6,9 @@ namespace Halvost.Battle;
 /// </summary>
 public abstract partial class BattleStage
 {
+    const int TimeUpText = 402003;
+    protected const int FallenText = 402004;
+
     // The main window tells when its curtain has closed. Without one, or when another curtain came between, nobody does.
     const double longestCut = 4;
 
@@ -112,7 +115,7 @@ public abstract partial class BattleStage
         if (timer.Update(deltaTime)) OnSecond(Remaining ?? 0);
         if (!timer.IsOver) return;
         Battle.Updater.LogicUpdating = false;
-        Say(402003);
+        Say(TimeUpText);
         TimeOut();
     }
 

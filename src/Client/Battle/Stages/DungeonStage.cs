@@ -90,7 +90,7 @@ public abstract class DungeonStage : BattleStage
         return base.OnEnemyDead(enemy);
     }
 
-    protected override void OnLeaderDead() => Say(402004);
+    protected override void OnLeaderDead() => Say(FallenText);
 
     public override async Task OnStageWaveClear(int jumpWaveIndex)
     {

@@ -143,7 +143,7 @@ public sealed partial class MainStage : BattleStage
         Restart(at);
     }
 
-    protected override void OnLeaderDead() => Say(402004);
+    protected override void OnLeaderDead() => Say(FallenText);
 
     /// <summary>Closes the curtain and begins again where the server says.</summary>
     void Restart(StageData at)

@@ -2,7 +2,6 @@ namespace Halvost.UI;
 
 public sealed partial class DailyCellComps
 {
-    const int DayText = 5001001;
     const float MaskAlpha = 0.6f;
 
     /// <param name="day">Counted from 0.</param>
@@ -10,7 +9,7 @@ public sealed partial class DailyCellComps
     public void Show(int day, int signed, Drops gift, double delay)
     {
         var item = TableMgr.Tables.TbProps.Get(gift.DropsId);
-        mTmpTitle.Value = L10nHelper.Text(DayText, day + 1);
+        mTmpTitle.Value = L10nHelper.Text(TextId.DayNumber, day + 1);
         mItemPropNumCompsItem.Init(item.Id, gift.Num, showTips: true);
         mItemPropNumCompsItem.mTmpNum.Node.SetActive(gift.Num > 1);
         mTmpName.Value = L10nHelper.Text(item.Name);

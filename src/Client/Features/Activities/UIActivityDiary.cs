@@ -5,7 +5,7 @@ namespace Halvost.UI;
 public sealed class UIActivityDiary : UIPopup<UIActivityDiaryComps>
 {
     readonly OneAtATime claims = new();
-    const int DayText = 5001001, DoneText = 920002, LeftText = 920003, UnlockText = 5000018;
+    const int DoneText = 920002, LeftText = 920003;
 
     readonly SortedDictionary<int, List<CfgAssignmentDiary>> _dayDict = [];
     TabGroup days = null!;
@@ -52,7 +52,7 @@ public sealed class UIActivityDiary : UIPopup<UIActivityDiaryComps>
         {
             var isLocked = DataMgr.Inst.ActivityByDiary7IsLock(i + 1);
             foreach (var look in (ReadOnlySpan<string>)["On", "Off"])
-                if (Comps.mBtnDayList[i].Node.Find(look)?[0].Get<Text>() is { } label) label.Value = L10nHelper.Text(DayText, i + 1);
+                if (Comps.mBtnDayList[i].Node.Find(look)?[0].Get<Text>() is { } label) label.Value = L10nHelper.Text(TextId.DayNumber, i + 1);
             Comps.mBtnDayList[i].interactable = !isLocked;
             Comps.mDayBadgeCompsBadgeList[i].mTransLock.SetActive(isLocked);
         }
@@ -92,7 +92,7 @@ public sealed class UIActivityDiary : UIPopup<UIActivityDiaryComps>
             : isDone ? TaskOffer.Claim
             : TaskOffer.None;
         cell.Show(AssignmentMgr.Describe(task.TaskActionType, task.NumRequire, task.EquipmentType, task.PropsType, task.StageType, task.StatsType), count, task.NumRequire,
-            task.Reward.Id, task.Reward.Num, offer, offer == TaskOffer.Video ? UnlockText : TaskCellComps.ClaimText);
+            task.Reward.Id, task.Reward.Num, offer, offer == TaskOffer.Video ? TextId.Unlock : TextId.Claim);
         cell.mBtnClaim.onClick = offer switch
         {
             TaskOffer.Claim => () => claims.Run(() => Claim(task)),

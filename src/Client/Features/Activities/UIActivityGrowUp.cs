@@ -5,7 +5,7 @@ namespace Halvost.UI;
 public sealed class UIActivityGrowUp : UIPopup<UIActivityGrowUpComps>
 {
     readonly OneAtATime claims = new();
-    const int DoneText = 910003, EarlierText = 910006, UnlockText = 5000018;
+    const int DoneText = 910003, EarlierText = 910006;
 
     static List<CfgAssignmentGrowUp> Steps => TableMgr.Tables.TbAssignmentGrowUp.DataList;
 
@@ -39,7 +39,7 @@ public sealed class UIActivityGrowUp : UIPopup<UIActivityGrowUpComps>
             : isShut ? TaskOffer.Video
             : TaskOffer.Claim;
         var words = step.TaskActionType == TaskActionType.Adverture ? AssignmentMgr.Describe(step.TaskActionType, step.NumRequire) : L10nHelper.Text(step.Localization);
-        cell.Show(words, count, step.NumRequire, step.Reward.DropsId, step.Reward.Num, offer, offer == TaskOffer.Video ? UnlockText : TaskCellComps.ClaimText);
+        cell.Show(words, count, step.NumRequire, step.Reward.DropsId, step.Reward.Num, offer, offer == TaskOffer.Video ? TextId.Unlock : TextId.Claim);
         cell.mBtnClaim.onClick = offer switch
         {
             TaskOffer.Claim => () => claims.Run(() => Claim(step, cell)),

@@ -4,6 +4,8 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UITotalRechargeRewards : UIPopup<UITotalRechargeRewardsComps>
 {
+    const int SkillText = 970005, PaidText = 970007, ReachedText = 970012;
+
     readonly OneAtATime claims = new();
 
     readonly Cfg.Ranking.CfgTotalChargeRewards rewards = TableMgr.Tables.TbTotalChargeRewards.Data;
@@ -47,7 +49,7 @@ public sealed class UITotalRechargeRewards : UIPopup<UITotalRechargeRewardsComps
         Comps.mRewardPropCompsSkill.mTmpNum.Value = "";
         Comps.mRewardPropCompsSkill.SetClick(() => UniWindowHelper.ShowResTips(item.Id, Comps.mRewardPropCompsSkill.Root.WorldPosition));
         Comps.mTmpSkillName.Value = L10nHelper.Text(skill.Name);
-        Comps.mTmpSkillQuality.Value = L10nHelper.Text(970005, L10nHelper.Text(90000 + (int)skill.Rarity));
+        Comps.mTmpSkillQuality.Value = L10nHelper.Text(SkillText, skill.Rarity.GetLanguage());
     }
 
     static bool CanTake(int amount) => DataMgr.Inst.GetTotalIapNum() >= amount && !DataMgr.Inst.IsReceivedTotalRechargeRewards(amount);
@@ -59,17 +61,17 @@ public sealed class UITotalRechargeRewards : UIPopup<UITotalRechargeRewardsComps
         Comps.mImgFree.Sprite = Templates.Sprites?.Invoke(hasGift ? "kit/row-claimable" : "kit/row-claimed");
         Comps.mBtnFree.Node.SetActive(hasGift);
         Comps.mTransFreeTaken.SetActive(!hasGift);
-        Comps.mTmpTotal.Value = L10nHelper.Text(970007, DataMgr.Inst.GetTotalIapNum());
+        Comps.mTmpTotal.Value = L10nHelper.Text(PaidText, DataMgr.Inst.GetTotalIapNum());
         Comps.mLVSRectRows.Show<RechargeRewardComps>(rewards.Rewards.Count, (cell, i) => Fill(cell, rewards.Rewards.Keys.ElementAt(i)));
     }
 
     void Fill(RechargeRewardComps cell, int amount)
     {
         var (paid, isTaken, canTake, items) = (DataMgr.Inst.GetTotalIapNum(), DataMgr.Inst.IsReceivedTotalRechargeRewards(amount), CanTake(amount), rewards.Rewards[amount]);
-        cell.mTmpdesc.Value = L10nHelper.Text(970007, amount);
+        cell.mTmpdesc.Value = L10nHelper.Text(PaidText, amount);
         cell.mSliderProgress.Value = Math.Clamp((float)paid / amount, 0, 1);
         if (paid < amount) cell.mTmpProgress.Write($"{paid}/{amount}");
-        else cell.mTmpProgress.Value = L10nHelper.Text(970012);
+        else cell.mTmpProgress.Value = L10nHelper.Text(ReachedText);
         for (var i = 0; i < cell.mRewardPropCompsItemList.Count; i++)
         {
             var reward = cell.mRewardPropCompsItemList[i];

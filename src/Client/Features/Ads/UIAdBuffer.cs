@@ -5,7 +5,7 @@ namespace Halvost.UI;
 public sealed partial class UIAdBuffer : UIPopup<UIAdBufferComps>
 {
     readonly OneAtATime claims = new();
-    const int TopText = 10002, LevelUpText = 5002007, FirstTitle = 5002013, InsteadText = 5002016;
+    const int LevelUpText = 5002007, FirstTitle = 5002013, InsteadText = 5002016;
     const int FreeGain = 5002008, ExpGain = 5002009, LevelGain = 5002010, TimeGain = 5002011, PriceGain = 5002012;
     const double GrowSeconds = 0.3;
 
@@ -106,7 +106,7 @@ public sealed partial class UIAdBuffer : UIPopup<UIAdBufferComps>
         var (isFree, isRunning) = (BlessingPasses.IsFree(Shop, today), left >= 1);
         cell.mTmpValue.Value = string.Create(CultureInfo.InvariantCulture, $"+{(level.RewardNum + BlessingPasses.HighAddition(Shop, type)) * 0.01m:0.##}%");
         cell.mTmpTime.Value = Length(BlessingPasses.Duration(Shop, ad, isFree));
-        Grow(cell, place, exp, shownLevel, isTop ? 1 : (float)rest / level.Exp, isTop ? L10nHelper.Text(TopText) : string.Create(CultureInfo.InvariantCulture, $"{rest}/{level.Exp}"));
+        Grow(cell, place, exp, shownLevel, isTop ? 1 : (float)rest / level.Exp, isTop ? L10nHelper.Text(TextId.TopLevel) : string.Create(CultureInfo.InvariantCulture, $"{rest}/{level.Exp}"));
 
         cell.mTransActive.SetActive(isRunning);
         cell.mImgRunning.Node.SetActive(isRunning);

@@ -4,7 +4,7 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIAdVip : UIPopup<UIAdVipComps>
 {
-    const int TopText = 10002, RiseText = 5002006;
+    const int RiseText = 5002006;
 
     /// <summary>"VIP 3", and what it adds; of a rank that adds nothing, how it rises.</summary>
     internal static (string Level, string Words) Describe(out int exp, out int next)
@@ -22,6 +22,6 @@ public sealed class UIAdVip : UIPopup<UIAdVipComps>
         (Comps.mTmpVip.Value, Comps.mTmpStats.Value) = Describe(out var exp, out var next);
         Comps.mSliderExp.Value = next > 0 ? (float)exp / next : 1;
         if (next > 0) Comps.mTmpExp.Write($"{exp}/{next}");
-        else Comps.mTmpExp.Value = L10nHelper.Text(TopText);
+        else Comps.mTmpExp.Value = L10nHelper.Text(TextId.TopLevel);
     }
 }

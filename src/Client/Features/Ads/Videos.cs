@@ -3,8 +3,6 @@ namespace Halvost.UI;
 /// <summary>Videos of the host.</summary>
 public static class Videos
 {
-    const int NoVideoText = 501101;
-
     /// <param name="place">By which <see cref="SdkMgr.AdRewarded"/> names the video again once it was watched.</param>
     /// <param name="grant">Called at once for those who have paid to be spared.</param>
     public static void Play(string place, Action grant)
@@ -18,7 +16,7 @@ public static class Videos
         else
         {
             SdkEventHelp.Current?.ad_statue();
-            ShowCommonTipsEvent.SendEventMessage(NoVideoText);
+            ShowCommonTipsEvent.SendEventMessage(TextId.NoVideo);
         }
     }
 }

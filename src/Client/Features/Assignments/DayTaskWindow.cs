@@ -6,7 +6,6 @@ public abstract class DayTaskWindow<T> : UIPopup<T>, IAdAction where T : class, 
     readonly OneAtATime claims = new();
     protected const int ByVideo = 1;
     const int WithCard = 2;
-    const int RenewText = 580002;
 
     /// <summary>Whose video is being watched.</summary>
     (IDayTask Task, TaskCellComps Cell)? asked;
@@ -30,7 +29,7 @@ public abstract class DayTaskWindow<T> : UIPopup<T>, IAdAction where T : class, 
     {
         base.OnRefresh();
         Tween.Kill(Time);
-        Tween.Countdown(TimeHelper.GetDayInterval(), left => Time.Value = L10nHelper.Text(RenewText, TimeHelper.Seconds2MaxUnit(left)))
+        Tween.Countdown(TimeHelper.GetDayInterval(), left => Time.Value = L10nHelper.Text(TextId.NewIn, TimeHelper.Seconds2MaxUnit(left)))
             .SetId(Time).OnComplete(CloseAnimated);
         AtClose(() => Tween.Kill(Time));
         Rows.Clear();
@@ -48,7 +47,7 @@ public abstract class DayTaskWindow<T> : UIPopup<T>, IAdAction where T : class, 
         var count = Progress.TryGetValue(task.Id, out var progress) ? progress : 0;
         var offer = Offer(task, count);
         cell.Show(L10nHelper.Text(task.Localization, Math.Min(count, task.NumRequire), task.NumRequire), count, task.NumRequire,
-            task.Reward.DropsId, task.Reward.Num, offer, offer == TaskOffer.Card ? CardName : TaskCellComps.ClaimText);
+            task.Reward.DropsId, task.Reward.Num, offer, offer == TaskOffer.Card ? CardName : TextId.Claim);
         cell.mBtnClaim.onClick = offer switch
         {
             TaskOffer.Claim => () => claims.Run(() => Take(task, cell)),

@@ -20,13 +20,12 @@ public enum TaskOffer
 
 public sealed partial class TaskCellComps
 {
-    public const int ClaimText = 5000006;
     const int LockedText = 5000019;
     const float LabelLeft = 12, LabelBesideSign = 46;
 
     /// <param name="words">What is to be done; the bar shows how much of it.</param>
     /// <param name="button">Instead of "Claim".</param>
-    public void Show(string words, int count, int goal, int item, BigInteger reward, TaskOffer offer, int button = ClaimText)
+    public void Show(string words, int count, int goal, int item, BigInteger reward, TaskOffer offer, int button = TextId.Claim)
     {
         mTmpTitle.Value = words;
         mTmpDone.Write($"{Math.Min(count, goal):N0}/{goal:N0}");

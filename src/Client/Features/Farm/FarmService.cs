@@ -4,7 +4,7 @@ namespace Halvost.Game;
 [Service(500)]
 public sealed partial class FarmService : Service<FarmService>
 {
-    const int changedText = 661077, notFollowedText = 661082;
+    const int notFollowedText = 661082;
 
     readonly HashSet<int> collecting = [];
 
@@ -98,7 +98,7 @@ public sealed partial class FarmService : Service<FarmService>
     // ---- requests ----
 
     /// <param name="text">Shown when it is refused; 0 for nothing.</param>
-    static async Task<Result<T>> Send<T>(Google.Protobuf.IMessage request, Action<T> apply, int text = changedText) where T : class, Google.Protobuf.IMessage
+    static async Task<Result<T>> Send<T>(Google.Protobuf.IMessage request, Action<T> apply, int text = TextId.FarmChanged) where T : class, Google.Protobuf.IMessage
     {
         var result = await Ask<T>(request, apply);
         if (!result.Ok && text > 0) ShowCommonTipsEvent.SendEventMessage(text);
@@ -240,7 +240,7 @@ public sealed partial class FarmService : Service<FarmService>
             return (await Send<S2CDeportationForSelf>(new C2SDeportationForSelf { DeportationPlayer = duel.Thief, LandId = duel.LandId, Records = { records } }, reply => Put(reply.LandData))).Ok;
         var result = await Send<S2CDeportationForNeighbor>(new C2SDeportationForNeighbor { DeportationPlayer = duel.Thief, LandOwnerPlayer = duel.Owner, LandId = duel.LandId, Records = { records } },
             reply => UpdateNeighborData(reply.NeighBorData));
-        if (result is { Ok: true, Reply.IsSuccess: false }) ShowCommonTipsEvent.SendEventMessage(changedText);
+        if (result is { Ok: true, Reply.IsSuccess: false }) ShowCommonTipsEvent.SendEventMessage(TextId.FarmChanged);
         return result is { Ok: true, Reply.IsSuccess: true };
     }
 }

@@ -4,7 +4,6 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed partial class UIFarm : UIWindow<UIFarmComps>
 {
-    const int nameText = 661002, playerText = 661052, followingText = 661041, followText = 661042, topText = 5000042;
     const int firstVisits = 5;
 
     double sinceTick;
@@ -73,14 +72,14 @@ public sealed partial class UIFarm : UIWindow<UIFarmComps>
         Comps.mTransResPanel.SetActive(isOwn);
         Comps.mTransGuest.SetActive(!isOwn);
         Comps.mBtnReturnToSelf.Node.SetActive(!isOwn);
-        Comps.mTmpFollow.Value = L10nHelper.Text(Service.HasFollow(Owner.PlayerUid) ? followingText : followText);
+        Comps.mTmpFollow.Value = L10nHelper.Text(Service.HasFollow(Owner.PlayerUid) ? TextId.Following : TextId.Follow);
         for (var i = 0; i < Comps.mItemPotCompsPotList.Count; i++)
         {
             Comps.mItemPotCompsPotList[i].Root.SetActive(i < Visit.FarmModule.LandData.Count);
             if (i < Visit.FarmModule.LandData.Count) DrawPot(i);
         }
         UIHelper.RefreshShowHead(Comps.mPlayerHeadCompsItemPlayerHead, Owner.HeadId, Owner.HeadBoxId);
-        Comps.mTmpFarmName.Value = Text.Escape(L10nHelper.Text(nameText, NameOf(Owner)));
+        Comps.mTmpFarmName.Value = Text.Escape(L10nHelper.Text(TextId.FarmOf, NameOf(Owner)));
         ShowCounts();
         DrawThieves();
         if (isOwn && shownGuard != Service.Data.PetId) RefreshPet();
@@ -98,7 +97,7 @@ public sealed partial class UIFarm : UIWindow<UIFarmComps>
         else if (!isRobbed) calm.Add(index);
     }
 
-    public static string NameOf(PlayerInfo player) => player.NickName.Length > 0 ? player.NickName : $"{L10nHelper.GetLanguage(playerText)}{player.PlayerUid}";
+    public static string NameOf(PlayerInfo player) => player.NickName.Length > 0 ? player.NickName : $"{L10nHelper.GetLanguage(TextId.Player)}{player.PlayerUid}";
 
     void ShowCounts()
     {
@@ -115,7 +114,7 @@ public sealed partial class UIFarm : UIWindow<UIFarmComps>
         var house = TableMgr.Tables.TbGreenHouseLevel.GetByExp(Service.IsAtHome ? (int)store.GetPropsNum(PropsType.GreenHouseExp) : Visit.FarmModule.FarmExp, out var exp);
         Comps.mTmpHouseLevel.Value = Amounts.Level(house.Level);
         var isTop = house.Level == TableMgr.Tables.TbGreenHouseLevel.DataList[^1].Level;
-        Comps.mTmpFarmLevel.Value = isTop ? L10nHelper.Text(topText) : $"{exp:N0}/{house.Exp:N0}";
+        Comps.mTmpFarmLevel.Value = isTop ? L10nHelper.Text(TextId.TopLevel) : $"{exp:N0}/{house.Exp:N0}";
         Comps.mSliderFarmLevel.Value = isTop ? 1 : exp / (float)house.Exp;
     }
 

@@ -10,7 +10,7 @@ public sealed class UIFarmMall : UIWindow<UIFarmMallComps>
 
     public const int Club = 1;
 
-    const int mallText = 5006080, clubText = 5006081, topText = 5000042;
+    const int clubText = 5006081;
 
     TabGroup tabs = null!;
 
@@ -58,7 +58,7 @@ public sealed class UIFarmMall : UIWindow<UIFarmMallComps>
         var isClub = tabs.Index == Club;
         Comps.mSRectMallList.Node.SetActive(!isClub);
         Comps.mTransVipRoot.SetActive(isClub);
-        Comps.mTmpTitle.Value = L10nHelper.Text(isClub ? clubText : mallText);
+        Comps.mTmpTitle.Value = L10nHelper.Text(isClub ? clubText : TextId.FarmShop);
         var goods = TableMgr.Tables.TbShopItem;
         if (isClub)
         {
@@ -102,7 +102,7 @@ public sealed class UIFarmMall : UIWindow<UIFarmMallComps>
         var isTop = level.Level == levels.DataList[^1].Level;
         Comps.mTmpLv.Value = Amounts.Level(level.Level);
         Comps.mSliderExp.Value = isTop ? 1 : rest / (float)level.Exp;
-        Comps.mTmpExp.Value = isTop ? L10nHelper.Text(topText) : $"{rest:N0}/{level.Exp:N0}";
+        Comps.mTmpExp.Value = isTop ? L10nHelper.Text(TextId.TopLevel) : $"{rest:N0}/{level.Exp:N0}";
         var effects = UIFarmMallVipRule.EffectsOf(level);
         (Comps.mTmpGrowTime.Value, Comps.mTmpOutputRate.Value, Comps.mTmpStealReward.Value, Comps.mTmpStealTime.Value) = (effects[0], effects[1], effects[2], effects[3]);
     }

@@ -10,7 +10,7 @@ public sealed class UIFarmPlantAndSeed : UIPopup<UIFarmPlantAndSeedComps>
     /// <summary>From one card to the next.</summary>
     const float cardStep = 198;
 
-    const int plantText = 5006036, shopText = 5006080, qualityText = 661002, chanceText = 661013, mergeText = 661079, yieldText = 661080;
+    const int plantText = 5006036, qualityText = 661002, chanceText = 661013, mergeText = 661079, yieldText = 661080;
 
     int plot, kind, merging;
 
@@ -63,7 +63,7 @@ public sealed class UIFarmPlantAndSeed : UIPopup<UIFarmPlantAndSeedComps>
         var hasNone = !DataMgr.Inst.IsOwnSeed();
         Comps.mBtnPlant.interactable = canPlant || hasNone;
         SpriteLoadHelper.LoadSprite(Comps.mImgPlant, canPlant ? "kit/button-gold" : hasNone ? "kit/button-blue" : "kit/button-gray");
-        Comps.mTmpPlant.Value = L10nHelper.Text(hasNone ? shopText : plantText);
+        Comps.mTmpPlant.Value = L10nHelper.Text(hasNone ? TextId.FarmShop : plantText);
         Comps.mTmpNoSeed.Node.SetActive(hasNone);
         Comps.mRedPointCompsItemRedPoint.Root.SetActive(canPlant);
     }

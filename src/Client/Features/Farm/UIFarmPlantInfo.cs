@@ -7,7 +7,7 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
     /// <param name="LandId">From 1.</param>
     public sealed record Args(int OwnerUid, int LandId) : WindowArgs<UIFarmPlantInfo>;
 
-    const int stolenText = 661024, noThiefText = 661062, readyText = 661078, changedText = 661077;
+    const int noThiefText = 661062;
     const int waterText = 5006025, waitText = 5006026, stealText = 5006027, stolenAlreadyText = 5006028, robbedOutText = 5006029;
 
     int owner, landId;
@@ -73,7 +73,7 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
         Comps.mItemPotCompsPlant.Show(land, false);
         Comps.mItemPotCompsPlant.HideState();
         Comps.mTmpPlantState.Value = ItemPotComps.StateOf(land);
-        Comps.mTmpStealTimes.Value = L10nHelper.Text(stolenText, $"{land.ThiefPlayerIds.Count}/{Common.StealLimitPerPlant}");
+        Comps.mTmpStealTimes.Value = L10nHelper.Text(TextId.StolenUnits, $"{land.ThiefPlayerIds.Count}/{Common.StealLimitPerPlant}");
         for (var i = 0; i < Comps.mRewardPropCompsFlowerList.Count; i++)
         {
             var cell = Comps.mRewardPropCompsFlowerList[i];
@@ -118,7 +118,7 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
     {
         var (left, total) = ItemPotComps.TimeOf(land);
         Comps.mSliderGrowOrStealTime.Value = land.LandState == LandState.Mature ? 1 : 1 - left / (float)total;
-        Comps.mTmpGrowOrStealTime.Value = land.LandState == LandState.Mature ? L10nHelper.Text(readyText) : TimeHelper.Seconds2MaxUnit2(left);
+        Comps.mTmpGrowOrStealTime.Value = land.LandState == LandState.Mature ? L10nHelper.Text(TextId.Ripe) : TimeHelper.Seconds2MaxUnit2(left);
         Comps.mTmpWaterLeftTime.Value = L10nHelper.Text(waitText, TimeHelper.Seconds2MaxUnit2(Math.Max(0, land.WaterEndTime - TimeHelper.GetTimeStamp())));
     }
 
@@ -161,14 +161,14 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
         else
         {
             UIFarm.LetGo(landId - 1);
-            ShowCommonTipsEvent.SendEventMessage(changedText);
+            ShowCommonTipsEvent.SendEventMessage(TextId.FarmChanged);
         }
     }).Forget();
 
     async Task SendThief()
     {
         if (Service.GetThiefToWork() is not (> 0 and var thief)) ShowCommonTipsEvent.SendEventMessage(noThiefText);
-        else if (await Service.RequestOccupy(owner, landId, thief) is { Ok: true, Reply.IsSuccess: false }) ShowCommonTipsEvent.SendEventMessage(changedText);
+        else if (await Service.RequestOccupy(owner, landId, thief) is { Ok: true, Reply.IsSuccess: false }) ShowCommonTipsEvent.SendEventMessage(TextId.FarmChanged);
     }
 
     void Claim()
@@ -195,8 +195,6 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
 
 public sealed partial class PlantLogComps
 {
-    const int playerText = 661052;
-
     static readonly Dictionary<LandOperate, int> deeds = new()
     {
         [LandOperate.Plant] = 661044, [LandOperate.Water] = 661045, [LandOperate.Fertilize] = 661046, [LandOperate.Occupy] = 661047, [LandOperate.Deportation] = 661048,
@@ -207,7 +205,7 @@ public sealed partial class PlantLogComps
     {
         var who = entry.PlayerInfo ?? new();
         UIHelper.RefreshShowHead(mPlayerHeadCompsItemPlayerHead, who.HeadId, who.HeadBoxId);
-        var name = L10nHelper.GetLanguage(playerText) + (who.NickName.Length > 0 ? who.NickName : who.PlayerUid.ToString(System.Globalization.CultureInfo.InvariantCulture));
+        var name = L10nHelper.GetLanguage(TextId.Player) + (who.NickName.Length > 0 ? who.NickName : who.PlayerUid.ToString(System.Globalization.CultureInfo.InvariantCulture));
         mTmpLogText.Value = $"{Text.Escape(name)} {L10nHelper.GetLanguage(deeds.GetValueOrDefault(entry.Operate))}";
         mTmpLogTime.Value = TimeHelper.ConvertFromUnixTimestamp(entry.OperateTime).ToString("yyyy-MM-dd\nHH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
     }

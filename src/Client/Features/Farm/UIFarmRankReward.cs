@@ -4,8 +4,6 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIFarmRankReward : UIWindow<UIFarmRankRewardComps>
 {
-    const int endsText = 950005;
-
     TabGroup tabs = null!;
     S2CFarmRankList? list;
     Tween? clock;
@@ -82,7 +80,7 @@ public sealed class UIFarmRankReward : UIWindow<UIFarmRankRewardComps>
         void Tick()
         {
             var left = list!.LeagueRankData.RefreshTime - TimeHelper.GetTimeStamp();
-            Comps.mTmpTime.Value = L10nHelper.Text(endsText, TimeHelper.Seconds2MaxUnit2(Math.Max(0, left)));
+            Comps.mTmpTime.Value = L10nHelper.Text(TextId.EndsIn, TimeHelper.Seconds2MaxUnit2(Math.Max(0, left)));
             if (left >= 1) return;
             clock?.Kill();
             clock = Tween.DelayedCall(1, () => Load().Forget()).SetUpdate(true);

@@ -109,8 +109,6 @@ public sealed class UIFarmVisit : UIPopup<UIFarmVisitComps>
 
 public sealed partial class NeighborComps
 {
-    const int followingText = 661041, followText = 661042, readyText = 661078;
-
     LandData? timed;
 
     public void Show(NeighborData farm)
@@ -127,7 +125,7 @@ public sealed partial class NeighborComps
         mSliderTimer.Node.SetActive(timed is not null);
         var isFollowed = FarmService.Inst.HasFollow(who.PlayerUid);
         SpriteLoadHelper.LoadSprite(mImgStar, isFollowed ? "kit/star-on" : "kit/star-off");
-        mTmpFollowState.Value = L10nHelper.Text(isFollowed ? followingText : followText);
+        mTmpFollowState.Value = L10nHelper.Text(isFollowed ? TextId.Following : TextId.Follow);
         ShowTime();
 
         static RarityType RarityOf(LandData land) => TableMgr.Tables.TbPlant.Get(land.PlantId).Rarity;
@@ -140,14 +138,12 @@ public sealed partial class NeighborComps
         var (left, total) = ItemPotComps.TimeOf(timed);
         var isGrowing = timed.LandState == LandState.Grow && left > 0;
         mSliderTimer.Value = isGrowing ? 1 - left / (float)total : 1;
-        mTmpTimer.Value = isGrowing ? TimeHelper.Seconds2MaxUnit2(left) : L10nHelper.Text(readyText);
+        mTmpTimer.Value = isGrowing ? TimeHelper.Seconds2MaxUnit2(left) : L10nHelper.Text(TextId.Ripe);
     }
 }
 
 public sealed partial class HarvestLogComps
 {
-    const int stolenText = 661024;
-
     public void Show(DateTime day, HarvestLog? log)
     {
         mTransDate.SetActive(log is null);
@@ -157,7 +153,7 @@ public sealed partial class HarvestLogComps
         var end = log.OperateLog[^1];
         SpriteLoadHelper.LoadSprite(mImgPlant, TableMgr.Tables.TbPlant.Get(end.PlantId).SkeletonPath);
         FarmCells.ShowFlowers(mRewardPropCompsFlowerList, end.DropDatas);
-        mTmpStealInfo.Value = L10nHelper.Text(stolenText, $"{log.OperateLog.Count(entry => entry.Operate == LandOperate.Steal)}/{TableMgr.Tables.TbCommon.Data.StealLimitPerPlant}");
+        mTmpStealInfo.Value = L10nHelper.Text(TextId.StolenUnits, $"{log.OperateLog.Count(entry => entry.Operate == LandOperate.Steal)}/{TableMgr.Tables.TbCommon.Data.StealLimitPerPlant}");
         mBtnThief.onClick = () => UniWindowHelper.OpenWindowAsync(new UIFarmThiefLog.Args(log.OperateLog));
         mBtnPlantLog.onClick = () => UniWindowHelper.OpenWindowAsync(new UIFarmPlantLog.Args(log.OperateLog));
     }

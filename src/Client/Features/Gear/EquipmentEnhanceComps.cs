@@ -4,8 +4,6 @@ namespace Halvost.UI;
 
 public sealed partial class EquipmentEnhanceComps
 {
-    const int UnlockText = 408011;
-
     public EquipmentType Type { get; private set; }
     public int Pos { get; private set; }
     CfgEquipmentEnhance Row => TableMgr.Tables.TbEquipmentEnhance.Get(Type);
@@ -17,7 +15,7 @@ public sealed partial class EquipmentEnhanceComps
         SpriteLoadHelper.LoadSprite(mImgNone, Row.Icons[pos] + "@gray");
         mTmpName.Value = L10nHelper.Text(Row.Names[pos]);
         mTmpStatsName.Value = L10nHelper.Text(TableMgr.Tables.TbStats.Get(Row.Stats[0][pos].Stats.Type).Name);
-        mTmpUnlockTip.Value = L10nHelper.Text(UnlockText, Row.UnlockLevels[pos]);
+        mTmpUnlockTip.Value = L10nHelper.Text(TextId.NeedsPieceLevel, Row.UnlockLevels[pos]);
     }
 
     /// <param name="added">Levels that the server has not heard of yet.</param>

@@ -21,7 +21,7 @@ public interface IGearCardComps
 
 static class GearCard
 {
-    const int TopText = 10002, SecondsText = 420009, BonusText = 420013, RarityText = 90000;
+    const int BonusText = 420013;
     const float BarWidth = 426;
 
     /// <summary>Fills the card with a piece as the player has it; one that he has not is shown at level 1.</summary>
@@ -32,19 +32,19 @@ static class GearCard
         SpriteLoadHelper.LoadSprite(card.mImgSelectPropIcon, piece.IconPath);
         card.mTransNotOwned.SetActive(!kind.IsOwned(piece.Id));
         card.mTmpequipName.Value = L10nHelper.Text(piece.Name);
-        card.mTmpquality.Value = L10nHelper.Text(RarityText + (int)piece.Rarity);
+        card.mTmpquality.Value = piece.Rarity.GetLanguage();
         card.mTmpquality.Color = Constants.RarityInks[(int)piece.Rarity - 1];
         card.mTmpLv.Value = Amounts.Level(level);
 
         var (copies, need) = kind.NextLevel(piece.Id);
-        card.mTmpLvProgress.Value = need > 0 ? $"{copies}/{need}" : L10nHelper.Text(TopText);
+        card.mTmpLvProgress.Value = need > 0 ? $"{copies}/{need}" : L10nHelper.Text(TextId.TopLevel);
         card.mRectlvbar.SizeDelta = card.mRectlvbar.SizeDelta with { X = need > 0 ? Math.Clamp((float)copies / need, 0, 1) * BarWidth : BarWidth };
         card.mRectlvbar.SetActive(need <= 0 || copies > 0);
 
         var skill = TableMgr.Tables.TbSkill.Get(piece.SkillId);
         card.mTmpEffectMagicTitle.Value = L10nHelper.Text(skill.Name);
         card.mTmpEffectMagicValue.Value = skill.GetSkillDesc(level);
-        card.mTmpEffectMagicCoolTime.Value = skill.CoolDown.ToString(CultureInfo.InvariantCulture) + L10nHelper.Text(SecondsText);
+        card.mTmpEffectMagicCoolTime.Value = skill.CoolDown.ToString(CultureInfo.InvariantCulture) + L10nHelper.Text(TextId.Seconds);
 
         for (var i = 0; i < card.mTmpEquipedEffList.Count; i++)
         {

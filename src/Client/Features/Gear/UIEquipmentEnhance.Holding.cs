@@ -3,7 +3,7 @@ namespace Halvost.UI;
 // Holding the button piles up levels here, letting go sends them as one request.
 public sealed partial class UIEquipmentEnhance
 {
-    const int NoGoldTip = 402001, BreakFirstTip = 408012;
+    const int BreakFirstTip = 408012;
 
     readonly LevelPile pile = new();
 
@@ -35,7 +35,7 @@ public sealed partial class UIEquipmentEnhance
             || Level + pile.Levels >= Row.Stats.Count) return;
         if (Pile(LevelPile.StepOf(Comps.mBtnBed), out var mustBreak) == 0)
         {
-            ShowCommonTipsEvent.SendEventMessage(mustBreak ? BreakFirstTip : NoGoldTip);
+            ShowCommonTipsEvent.SendEventMessage(mustBreak ? BreakFirstTip : TextId.NoGold);
             return;
         }
         SounndPlayEvent.SendEventMessage(SoundType.CommonEnhance, 256);

@@ -9,7 +9,7 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
     /// <param name="Place">For who is to look at one.</param>
     public sealed record Args(EquipmentType Type, int? Place = null) : WindowArgs<UIEquipmentEnhance>;
 
-    const int RarityText = 90000, TypeText = 405005, TitleText = 408003, FirstText = 408008, BreakText = 408009, NextText = 408010, UnlockText = 408011;
+    const int FirstText = 408008, BreakText = 408009, NextText = 408010;
     const string enhanceEffPath = "Assets/Res/Prefabs/UIEffects/Trans_EffEnhanceHammer.prefab", enhanceGridEffPath = "Assets/Res/Prefabs/UIEffects/Trans_Enhance.prefab";
 
     /// <summary>From the info button to the middle of the bubble, and to its arrow.</summary>
@@ -71,7 +71,7 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
         (Type, var asked) = Given<Args>()!;
         selectingPos = asked ?? selectingPos;
         selectingPos = Math.Clamp(selectingPos, 0, Comps.mEquipmentEnhanceCompsEnhanceList.Count - 1);
-        Comps.mTmpTitle.Value = L10nHelper.Text(TitleText, L10nHelper.Text(TypeText + (int)Type));
+        Comps.mTmpTitle.Value = L10nHelper.Text(TextId.EnhancePiece, Type.GetLanguage());
         for (var i = 0; i < Comps.mEquipmentEnhanceCompsEnhanceList.Count; i++) Comps.mEquipmentEnhanceCompsEnhanceList[i].SetUp(Type, i);
         SpriteLoadHelper.LoadSprite(Comps.mImgStock, TableMgr.Tables.TbProps.Get(BreakItem.Id).Icon);
         HideStatsTips();
@@ -105,7 +105,7 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
         SpriteLoadHelper.LoadRarityBg(Comps.mImgRarity, piece?.Rarity ?? RarityType.Common);
         if (piece is null) return;
         Comps.mTmpName.Value = L10nHelper.Text(piece.Name);
-        Comps.mTmpRarity.Value = L10nHelper.Text(RarityText + (int)piece.Rarity);
+        Comps.mTmpRarity.Value = piece.Rarity.GetLanguage();
         Comps.mTmpRarity.Color = Constants.RarityInks[(int)piece.Rarity - 1];
         SpriteLoadHelper.LoadSprite(Comps.mImgEquip, piece.GetIconPath());
         Comps.mTmpLevel.Value = Amounts.Level(level);
@@ -135,7 +135,7 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
 
         Comps.mTransLock.SetActive(isBlocked);
         Comps.mTmpUnlockTip.Node.SetActive(isBlocked);
-        Comps.mTmpUnlockTip.Value = L10nHelper.Text(UnlockText, isLocked ? Row.UnlockLevels[selectingPos] : equipLevel);
+        Comps.mTmpUnlockTip.Value = L10nHelper.Text(TextId.NeedsPieceLevel, isLocked ? Row.UnlockLevels[selectingPos] : equipLevel);
         Comps.mTmpState.Value = L10nHelper.Text(level == 0 ? FirstText : isDue ? BreakText : NextText);
         SpriteLoadHelper.LoadSprite(Comps.mImgBed, isBlocked || !isBelowTop ? "kit/button-gray" : "kit/button-gold");
         // A finger that has reached the top must still be heard when it lets go.

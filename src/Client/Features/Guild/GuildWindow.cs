@@ -80,11 +80,12 @@ static class GuildLooks
     /// <summary>The guild's level with its bar. At the top there is nothing left to reach.</summary>
     public static int ShowLevel(Text level, Text progress, Slider bar, int exp)
     {
+        const int levelText = 5009017, topText = 5009018;
         GuildService.GetLv(exp, out var at, out var rest);
         var isTop = at == TableMgr.Tables.TbGuildLevel.DataList[^1].Level;
         var need = TableMgr.Tables.TbGuildLevel.Get(at).Exp;
-        level.Value = string.Format(System.Globalization.CultureInfo.InvariantCulture, L10nHelper.Text(5009017), at);
-        progress.Value = isTop ? L10nHelper.Text(5009018) : string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{rest:N0}/{need:N0}");
+        level.Value = L10nHelper.Text(levelText, at);
+        progress.Value = isTop ? L10nHelper.Text(topText) : string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{rest:N0}/{need:N0}");
         bar.Value = isTop ? 1 : rest / (float)need;
         return at;
     }

@@ -8,7 +8,7 @@ public sealed class UIDragonFight : UIWindow<UIDragonFightComps>
 {
     public sealed record Args(BattleDragonData Data) : WindowArgs<UIDragonFight>;
 
-    const int NameText = 730002, LevelText = 730004, ResetText = 730008;
+    const int ResetText = 730008;
 
     LifeBar Bar => new(Comps.mSliderHpBar, Comps.mSliderHpDeltaHpBar, Comps.mImgHpMaskBar);
 
@@ -40,8 +40,7 @@ public sealed class UIDragonFight : UIWindow<UIDragonFightComps>
 
     protected override void OnUpdate() => Comps.mSkillBtnsCompsSkillBtns.SkillBtnsUpdate();
 
-
-    void ShowLevel() => Comps.mTmpDragonLevel.Value = $"{L10nHelper.Text(NameText)} {L10nHelper.Text(LevelText, Data.DragonLevel)}";
+    void ShowLevel() => Comps.mTmpDragonLevel.Value = $"{L10nHelper.Text(TextId.Dragon)} {L10nHelper.Text(TextId.Level, Data.DragonLevel)}";
 
     void ShowSpeed(int number)
     {

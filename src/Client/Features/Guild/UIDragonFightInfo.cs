@@ -8,7 +8,7 @@ public sealed class UIDragonFightInfo : GuildWindow<UIDragonFightInfoComps>
 {
     public sealed record Args(S2CGetRankingDetails? Ranking) : WindowArgs<UIDragonFightInfo>;
 
-    const int LevelText = 730004, NameText = 730002, UnrankedText = 584011, TipsTitle = 1002072, TipsText = 5009712;
+    const int TipsTitle = 1002072, TipsText = 5009712;
 
     static DragonFightService Dragon => DragonFightService.Inst;
 
@@ -99,7 +99,7 @@ public sealed class UIDragonFightInfo : GuildWindow<UIDragonFightInfoComps>
         var (level, left) = (Fight.DragonLevel, Dragon.HpRatio);
         Comps.mSliderPassLevel.Value = 1 - left;
         Comps.mTmpPassLevel.Value = level.ToString(CultureInfo.InvariantCulture);
-        Comps.mTmpLevel.Value = $"{L10nHelper.GetLanguage(NameText)} {L10nHelper.Text(LevelText, level)}";
+        Comps.mTmpLevel.Value = $"{L10nHelper.GetLanguage(TextId.Dragon)} {L10nHelper.Text(TextId.Level, level)}";
         Comps.mSliderDragonHp.Value = left;
         Comps.mTmpDragonHp.Value = string.Create(CultureInfo.InvariantCulture, $"{BigIntegerFormatter.AAFormat(Dragon.Hp)}/{BigIntegerFormatter.AAFormat(DragonWalk.Life(level).Hp)}({Math.Round(left * 100, 2)}%)");
         StageEffectComps.Show(Comps.mStageEffectCompsTagsList, BattleDragonFightMgr.GetStageEffects(Fight.DragonEffIndex, level),
@@ -121,7 +121,7 @@ public sealed class UIDragonFightInfo : GuildWindow<UIDragonFightInfoComps>
 
     static RankingInfo? Own => ProgressRankingService.Inst.GetRankInfo(RankActivity.DragonFightRank);
 
-    void ShowRank() => Comps.mTmpMyRankNum.Value = Own?.RankNum.ToString(CultureInfo.InvariantCulture) ?? L10nHelper.Text(UnrankedText);
+    void ShowRank() => Comps.mTmpMyRankNum.Value = Own?.RankNum.ToString(CultureInfo.InvariantCulture) ?? L10nHelper.Text(TextId.Unranked);
 
     void ShowBest()
     {

@@ -7,7 +7,7 @@ public sealed class UIGuildMgr : UIPopup<UIGuildMgrComps>
     /// <summary>For who founds a guild and chooses its flag.</summary>
     public sealed record Args(IGuildFlagIconSelect Asker, int BoxId, int IconId) : WindowArgs<UIGuildMgr>;
 
-    const int ChooseText = 5009082, ManageText = 5009081, ChangedText = 5009089, DoneText = 5009090;
+    const int ChooseText = 5009082, ManageText = 5009081, DoneText = 5009090;
 
     const float TabsHeight = 74;
 
@@ -110,7 +110,7 @@ public sealed class UIGuildMgr : UIPopup<UIGuildMgrComps>
             return;
         }
         var result = IsFlag ? await Service.RequestGuildMgr(new() { FlagId = defBoxId }, GuildService.OpFlag) : await Service.RequestGuildMgr(new() { IconId = defIconId }, GuildService.OpIcon);
-        if (result.Ok) ShowCommonTipsEvent.SendEventMessage(ChangedText);
+        if (result.Ok) ShowCommonTipsEvent.SendEventMessage(TextId.Changed);
         else GuildLooks.Tell(result.Error);
     }
 
@@ -148,7 +148,7 @@ public sealed class UIGuildMgr : UIPopup<UIGuildMgrComps>
         var result = await Service.RequestGuildMgr(new() { AutoAgreeAdd = isOn ? 1 : 0 }, GuildService.OpAdmission);
         if (result.Ok)
         {
-            ShowCommonTipsEvent.SendEventMessage(ChangedText);
+            ShowCommonTipsEvent.SendEventMessage(TextId.Changed);
             return;
         }
         ShowAdmission();

@@ -4,7 +4,7 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIGuildNameChange : GuildPopup<UIGuildNameChangeComps>
 {
-    const int NameMissingText = 5009093, ChangedText = 5009089;
+    const int NameMissingText = 5009093;
 
     readonly OneAtATime requests = new();
 
@@ -53,7 +53,7 @@ public sealed class UIGuildNameChange : GuildPopup<UIGuildNameChangeComps>
             GuildLooks.Tell(result.Error);
             return;
         }
-        ShowCommonTipsEvent.SendEventMessage(ChangedText);
+        ShowCommonTipsEvent.SendEventMessage(TextId.Changed);
         if (IsOpen) CloseAnimated();
     }
 }

@@ -6,12 +6,10 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIGuildQuest : GuildWindow<UIGuildQuestComps>
 {
-    const int NotOpenText = 5009019;
-
     protected override void OnCreate()
     {
         Comps.mBtnClose.onClick = Close;
-        Comps.mBtnAllRec.onClick = () => ShowCommonTipsEvent.SendEventMessage(NotOpenText);
+        Comps.mBtnAllRec.onClick = () => ShowCommonTipsEvent.SendEventMessage(TextId.GuildNotOpen);
     }
 
     protected override void OnOpen()

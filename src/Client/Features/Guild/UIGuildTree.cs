@@ -9,14 +9,12 @@ public sealed class UIGuildTree : GuildWindow<UIGuildTreeComps>
     /// <summary>Rows that are made in one frame.</summary>
     const int RowsAFrame = 5;
 
-    const int NotOpenText = 5009019;
-
     readonly List<(GuildTreeNodeComps Cell, CfgGuildTree Row)> nodes = [];
 
     protected override void OnCreate()
     {
         Comps.mBtnClose.onClick = Close;
-        Comps.mBtnUpgradle.onClick = () => ShowCommonTipsEvent.SendEventMessage(NotOpenText);
+        Comps.mBtnUpgradle.onClick = () => ShowCommonTipsEvent.SendEventMessage(TextId.GuildNotOpen);
         Grow().Forget();
     }
 

@@ -4,12 +4,10 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder)]
 public sealed class UIGuildVip : GuildPopup<UIGuildVipComps>
 {
-    const int NotOpenText = 5009019;
-
     protected override void OnCreate()
     {
         base.OnCreate();
-        Comps.mBtnBuy.onClick = () => ShowCommonTipsEvent.SendEventMessage(NotOpenText);
+        Comps.mBtnBuy.onClick = () => ShowCommonTipsEvent.SendEventMessage(TextId.GuildNotOpen);
     }
 
     protected override void OnOpen() { }

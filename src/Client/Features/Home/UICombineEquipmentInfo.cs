@@ -6,7 +6,6 @@ public sealed class UICombineEquipmentInfo : UIPopup<UICombineEquipmentInfoComps
 {
     public sealed record Args(EquipmentType Type, int Level) : WindowArgs<UICombineEquipmentInfo>;
 
-    const int TypeText = 405005;
     const float EmptyHeight = 312, RowHeight = 50, HeaderHeight = 48;
 
     protected override void OnCreate()
@@ -22,11 +21,11 @@ public sealed class UICombineEquipmentInfo : UIPopup<UICombineEquipmentInfoComps
         if (tables.TbEquipment.Get(type, level) is not { } piece) return;
         var worn = tables.TbEquipment.Get(type, DataMgr.Inst.GetUsingEquipmentLevel(type));
 
-        Comps.mTmpTitle.Value = L10nHelper.Text(TypeText + (int)type);
+        Comps.mTmpTitle.Value = type.GetLanguage();
         SpriteLoadHelper.LoadRarityBg(Comps.mImgRarity, piece.Rarity);
         SpriteLoadHelper.LoadSprite(Comps.mImgIcon, piece.GetIconPath());
         SpriteLoadHelper.LoadSprite(Comps.mImgType, $"Assets/Res/Textures/UI/Grow_Equip_weapon/icon_equipment_{(int)type}.png");
-        Comps.mTmpRarity.Value = L10nHelper.Text(90000 + (int)piece.Rarity);
+        Comps.mTmpRarity.Value = piece.Rarity.GetLanguage();
         Comps.mTmpRarity.Color = Constants.RarityInks[(int)piece.Rarity - 1];
         Comps.mTmpName.Value = L10nHelper.Text(piece.Name);
         Comps.mTmpLevel.Value = level.ToString(CultureInfo.InvariantCulture);

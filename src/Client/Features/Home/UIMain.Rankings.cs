@@ -3,8 +3,6 @@ namespace Halvost.UI;
 // The contests that run, each with the player's rank.
 public sealed partial class UIMain
 {
-    const int RankText = 5020030;
-
     readonly Dictionary<int, int> shownRanks = [];
     readonly OneAtATime rankingRequests = new();
     bool isUncovered = true;
@@ -29,7 +27,7 @@ public sealed partial class UIMain
                 rank.Node.DoScale(1, 0.5).SetEase(Ease.OutBack).SetId(rank);
             }
             shownRanks[info.Type] = info.RankNum;
-            rank.Value = L10nHelper.Text(RankText, info.RankNum);
+            rank.Value = L10nHelper.Text(TextId.RankNumber, info.RankNum);
         }
     }
 

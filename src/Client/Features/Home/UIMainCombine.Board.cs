@@ -169,7 +169,7 @@ public sealed partial class UIMainCombine
 
     static void TellNoGold(Node price)
     {
-        ShowCommonTipsEvent.SendEventMessage(NoGoldTip);
+        ShowCommonTipsEvent.SendEventMessage(TextId.NoGold);
         Shake(price);
     }
 

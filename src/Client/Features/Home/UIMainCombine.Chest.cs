@@ -64,7 +64,7 @@ public sealed partial class UIMainCombine
         var (level, exp, need, rarity) = DataMgr.Inst.GetEuipmentChestLevelExp(SelectingType);
         var isTop = need == int.MaxValue;
         Comps.mTmpChestLv.Value = $"{Amounts.Level(level)}  {L10nHelper.Text(ChestName + (int)rarity)}";
-        Comps.mTmpChestExp.Value = isTop ? L10nHelper.Text(TopText) : $"{exp:N0}/{need:N0}";
+        Comps.mTmpChestExp.Value = isTop ? L10nHelper.Text(TextId.TopLevel) : $"{exp:N0}/{need:N0}";
         var fraction = isTop || need == 0 ? 1 : (float)exp / need;
         var (bar, light) = (Comps.mSliderLevelExp, Comps.mRImgExpLight);
         Tween.Kill(bar);
@@ -108,7 +108,7 @@ public sealed partial class UIMainCombine
         var (group, node) = (Comps.mGroupChestUpgrade, Comps.mGroupChestUpgrade.Node);
         Tween.Kill(group);
         Tween.Kill(node);
-        Comps.mTmpUpgradeTypeTxt.Value = L10nHelper.Text(ChestLevelUp, L10nHelper.Text(TypeText + (int)SelectingType));
+        Comps.mTmpUpgradeTypeTxt.Value = L10nHelper.Text(ChestLevelUp, SelectingType.GetLanguage());
         Comps.mTmpChestOldLv.Value = Amounts.Level(oldLevel);
         Comps.mTmpChestNewLv.Value = Amounts.Level(newLevel);
         node.SetActive(true);

@@ -9,7 +9,7 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>, IGuide
 {
     public const int CellCount = 15;
 
-    const int TopText = 10002, TypeText = 405005, EnhanceText = 408003, NoGoldTip = 402001, FullTip = 406004, NoRoomTip = 5027007;
+    const int FullTip = 406004, NoRoomTip = 5027007;
 
     static readonly Color tooExpensive = new(1, 0.35f, 0.35f);
 
@@ -230,7 +230,7 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>, IGuide
     void RefreshEnhance()
     {
         var isLocked = SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.EquipmentEnhance);
-        Comps.mTmpEnhanceTitle.Value = L10nHelper.Text(EnhanceText, L10nHelper.Text(TypeText + (int)SelectingType));
+        Comps.mTmpEnhanceTitle.Value = L10nHelper.Text(TextId.EnhancePiece, SelectingType.GetLanguage());
         Comps.mTransEnhanceBg.SetActive(!isLocked);
         Comps.mTransEnhanceBgGray.SetActive(isLocked);
         Comps.mImgEnhanceLock.Node.SetActive(isLocked);

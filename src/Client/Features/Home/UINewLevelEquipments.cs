@@ -70,7 +70,7 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
         var next = GetNextRarityCfg(piece);
         Comps.mTmpNextRarityTips.Node.SetActive(next is not null);
         if (next is not null)
-            Comps.mTmpNextRarityTips.Value = L10nHelper.Text(NextRarityText, next.Level - level, L10nHelper.Text(RarityText + (int)next.Rarity), L10nHelper.Text(TypeText + (int)type));
+            Comps.mTmpNextRarityTips.Value = L10nHelper.Text(NextRarityText, next.Level - level, next.Rarity.GetLanguage(), type.GetLanguage());
 
         Comps.mImgLight.Node.SetActive(wornLevel < level);
         // Off and on: its own animation begins anew.
@@ -89,7 +89,7 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
     {
         SpriteLoadHelper.LoadRarityBg(rarity, piece.Rarity);
         SpriteLoadHelper.LoadSprite(icon, piece.GetIconPath());
-        rarityName.Value = L10nHelper.Text(RarityText + (int)piece.Rarity);
+        rarityName.Value = piece.Rarity.GetLanguage();
         rarityName.Color = Constants.RarityInks[(int)piece.Rarity - 1];
         name.Value = L10nHelper.Text(piece.Name);
         levelText.Value = Amounts.Level(piece.Level);

@@ -3,7 +3,7 @@ namespace Halvost.UI;
 // What can be done with the selected leader: holding the button piles up levels, letting go sends them.
 public sealed partial class UILeaderSelect
 {
-    const int NoGemsTip = 442004, NoCrystalsTip = 443001;
+    const int NoCrystalsTip = 443001;
 
     readonly LevelPile pile = new();
 
@@ -118,7 +118,7 @@ public sealed partial class UILeaderSelect
         if (pile.IsWaiting) return;
         if (Store.GetPropsNum(PropsType.Gem) < Row.UnlockGem)
         {
-            ShowCommonTipsEvent.SendEventMessage(NoGemsTip);
+            ShowCommonTipsEvent.SendEventMessage(TextId.NoGems);
             return;
         }
         var isBought = await pile.Ask(() => Store.BuyLeader(id));

@@ -4,7 +4,7 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed partial class UILeaderSelect : UIWindow<UILeaderSelectComps>, IAdAction
 {
-    const int TopText = 10002, NotOwnedText = 440002;
+    const int NotOwnedText = 440002;
 
     int selectedLeaderId;
 
@@ -103,7 +103,7 @@ public sealed partial class UILeaderSelect : UIWindow<UILeaderSelectComps>, IAdA
         var (level, cap) = (Store.GetLeaderLevel(selectedLeaderId) + pile.Levels, Store.GetLeaderCurMaxLevel(selectedLeaderId));
         Comps.mTmpCurLevel.Value = Amounts.Level(level);
         Comps.mSliderLevel.Value = (float)level / cap;
-        Comps.mTmpCurExp.Value = level >= LeaderGrowth.LastCap ? L10nHelper.Text(TopText) : $"{level}/{cap}";
+        Comps.mTmpCurExp.Value = level >= LeaderGrowth.LastCap ? L10nHelper.Text(TextId.TopLevel) : $"{level}/{cap}";
     }
 
     void RefreshLeaderListView()

@@ -36,7 +36,7 @@ public abstract record MemberArgs(Type Window, IMember Member, bool OnlyShow) : 
 /// <summary>All about one skill or pet.</summary>
 public abstract class UILoadoutInfo<T> : UIPopup<T> where T : class, IHolder<T>, ILoadoutInfoComps
 {
-    const int TopText = 10002, RarityText = 90000, OwnedText = 420007, EquipText = 421001, RemoveText = 421003;
+    const int OwnedText = 420007, EquipText = 421001, RemoveText = 421003;
 
     /// <summary>With all tiers and the buttons.</summary>
     const float FullHeight = 1000, TierHeight = 61, ButtonsHeight = 100;
@@ -71,7 +71,6 @@ public abstract class UILoadoutInfo<T> : UIPopup<T> where T : class, IHolder<T>,
         Draw();
     }
 
-
     protected void Draw()
     {
         var (isOwned, level) = (Loadout.IsOwned(member.Id), Loadout.LevelOf(member.Id));
@@ -79,12 +78,12 @@ public abstract class UILoadoutInfo<T> : UIPopup<T> where T : class, IHolder<T>,
         SpriteLoadHelper.LoadRarityBg(Comps.mImgRarityBg, member.Rarity);
         SpriteLoadHelper.LoadSprite(Comps.mImgIcon, member.IconPath);
         Comps.mTmpTitle.Value = L10nHelper.Text(member.Name);
-        Comps.mTmpRarityTips.Value = L10nHelper.Text(RarityText + (int)member.Rarity);
+        Comps.mTmpRarityTips.Value = member.Rarity.GetLanguage();
         Comps.mTmpRarityTips.Color = Constants.RarityInks[(int)member.Rarity - 1];
         Comps.mTmpLevel.Value = Amounts.Level(level);
 
         var (copies, need) = Loadout.NextLevel(member.Id);
-        Comps.mTmpNum.Value = need > 0 ? $"{copies}/{need}" : L10nHelper.Text(TopText);
+        Comps.mTmpNum.Value = need > 0 ? $"{copies}/{need}" : L10nHelper.Text(TextId.TopLevel);
         Comps.mRectUpdBar.SizeDelta = updBarSize with { X = need > 0 ? Math.Clamp((float)copies / need, 0, 1) * updBarSize.X : updBarSize.X };
         Comps.mRectUpdBar.SetActive(need <= 0 || copies > 0);
 

@@ -116,7 +116,8 @@ public sealed class UILogin : UIWindow<UILoginComps>
     {
         var now = TimeHelper.GetTimeStamp();
         if (serverInfos!.Previews.FirstOrDefault(p => p.Id == serverId) is not { } hero || hero.BanTimeStamp <= now) return false;
-        ShowConfirmEvent.Send("", string.Format(null, L10nHelper.Text(594042), ServicesMgr.GetServerName(serverInfos, serverId), TimeHelper.Seconds2MaxUnit2(hero.BanTimeStamp - now)), maskIsConfirm: true);
+        const int bannedText = 594042;
+        ShowConfirmEvent.Send("", L10nHelper.Text(bannedText, ServicesMgr.GetServerName(serverInfos, serverId), TimeHelper.Seconds2MaxUnit2(hero.BanTimeStamp - now)), maskIsConfirm: true);
         return true;
     }
 

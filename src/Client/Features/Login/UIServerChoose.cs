@@ -58,18 +58,18 @@ public sealed class UIServerChoose : UIPopup<UIServerChooseComps>
 
     void FillType(ServerTypeComps cell, int row)
     {
+        const int heroesText = 594041, testsText = 594043;
         var type = types[row];
         cell.mTmpTypeName.Value = type switch
         {
-            heroes => L10nHelper.Text(594041),
-            tests => L10nHelper.Text(594043),
+            heroes => L10nHelper.Text(heroesText),
+            tests => L10nHelper.Text(testsText),
             _ when TableMgr.Tables.TbService.GetOrDefault(type + 1) is { } group => L10nHelper.Text(group.Name),
             _ => string.Create(CultureInfo.InvariantCulture, $"{type * PageSize + 1}-{(type + 1) * PageSize}"),
         };
         cell.mTransSelected.SetActive(type == selected);
         cell.mBtnSelect.onClick = () => OnServerTypeClicked(type);
     }
-
 
     void FillServer(ServerInfoComps cell, int row)
     {
@@ -90,9 +90,10 @@ public sealed class UIServerChoose : UIPopup<UIServerChooseComps>
 
     void Choose(ServerInfo server, string name)
     {
-        if (server.Id == serverInfos.LastServerId) ShowCommonTipsEvent.SendEventMessage(594030);
-        else if (server.State == ServerState.Full && !HasHero(server)) ShowCommonTipsEvent.SendEventMessage(594044);
-        else ShowConfirmEvent.Send(L10nHelper.Text(594031), L10nHelper.Text(594032, name), () => Enter(server.Id).Forget(), showClose: true);
+        const int thereAlready = 594030, fullText = 594044, changeTitle = 594031, changeText = 594032;
+        if (server.Id == serverInfos.LastServerId) ShowCommonTipsEvent.SendEventMessage(thereAlready);
+        else if (server.State == ServerState.Full && !HasHero(server)) ShowCommonTipsEvent.SendEventMessage(fullText);
+        else ShowConfirmEvent.Send(L10nHelper.Text(changeTitle), L10nHelper.Text(changeText, name), () => Enter(server.Id).Forget(), showClose: true);
     }
 
     async Task Enter(int serverId)

@@ -6,7 +6,7 @@ public sealed class UIMailDetail : UIPopup<UIMailDetailComps>
 {
     public sealed record Args(UIMail List, MailData Letter) : WindowArgs<UIMailDetail>;
 
-    const int ClaimText = 5000006, DoneText = 5000001;
+    const int DoneText = 5000001;
 
     /// <summary>With three rows of things and the button.</summary>
     const float FullHeight = 814, RowHeight = 98, ButtonHeight = 96;
@@ -33,7 +33,7 @@ public sealed class UIMailDetail : UIPopup<UIMailDetailComps>
         Comps.mTmpTime.Value = UIMail.TimeOf(letter);
         UIMail.ShowRewards(Comps.mRewardPropCompsRewardList, letter);
         Comps.mBtnRec.Node.SetActive(!isDone);
-        Comps.mTmpRec.Value = L10nHelper.Text(letter.Rewards.Count > 0 ? ClaimText : DoneText);
+        Comps.mTmpRec.Value = L10nHelper.Text(letter.Rewards.Count > 0 ? TextId.Claim : DoneText);
         var rows = (Math.Min(letter.Rewards.Count, Comps.mRewardPropCompsRewardList.Count) + InRow - 1) / InRow;
         Comps.mRectContent.Height = FullHeight - (Comps.mRewardPropCompsRewardList.Count / InRow - rows) * RowHeight - (isDone ? ButtonHeight : 0);
     }

@@ -3,7 +3,7 @@ namespace Halvost.UI;
 // The frames beside the workbench that was touched.
 public sealed partial class UIGameMarketMain
 {
-    const int NeedsText = 5028006, FreeText = 5000010;
+    const int NeedsText = 5028006;
     const float Edge = 12, Below = 30;
 
     /// <summary>The workbench of the open frame, -1 for none.</summary>
@@ -89,7 +89,7 @@ public sealed partial class UIGameMarketMain
         {
             Comps.mTmpUnlockName.Value = NameOf(curType);
             Comps.mTmpUnlockPrice.ShowPrice(PropsType.MarketCoin, row.UnlockCost, coins);
-            if (row.UnlockCost.IsZero) Comps.mTmpUnlockPrice.Value = L10nHelper.Text(FreeText);
+            if (row.UnlockCost.IsZero) Comps.mTmpUnlockPrice.Value = L10nHelper.Text(TextId.Free);
             return;
         }
         Comps.mTmpUpgradeName.Value = NameOf(curType);

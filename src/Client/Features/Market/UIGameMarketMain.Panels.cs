@@ -5,7 +5,7 @@ namespace Halvost.UI;
 // What the market can learn, its tasks, and its shop.
 public sealed partial class UIGameMarketMain
 {
-    const int TitleAbility = 840002, TitleRenown = 840004, ProgressText = 840008, NewGoodsText = 840010, FrontQuestText = 840024;
+    const int TitleAbility = 840002, TitleRenown = 840004, ProgressText = 840008, RefreshText = 5000022, NewGoodsText = 840010, FrontQuestText = 840024;
 
     static CfgAdConfig RefreshAd => TableMgr.Tables.TbAdConfig.GetByAdType(AdType.MarketShopRefresh)!;
 
@@ -123,7 +123,7 @@ public sealed partial class UIGameMarketMain
         Comps.mTmpRefreshGemPrice.ShowPrice(PropsType.Gem, Data.RefreshCost(), Store.GetPropsNum(PropsType.Gem));
         var left = RefreshesLeft;
         Comps.mBtnRefresh.Node.Get<Image>()!.Sprite = Templates.Sprites?.Invoke(left > 0 ? "kit/button-green" : "kit/button-gray");
-        Comps.mTmpRefresh.Value = $"{L10nHelper.GetLanguage(5000022)} {Math.Max(0, left)}/{RefreshAd.AdTimesLimit}";
+        Comps.mTmpRefresh.Value = $"{L10nHelper.GetLanguage(RefreshText)} {Math.Max(0, left)}/{RefreshAd.AdTimesLimit}";
     }
 
     Task BuyGoods(int index, MarketProductComps cell)

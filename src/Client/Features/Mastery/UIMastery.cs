@@ -6,7 +6,7 @@ namespace Halvost.UI;
 [Window(Constants.UIBottomOrder, fullScreen: true)]
 public sealed class UIMastery : UIWindow<UIMasteryComps>
 {
-    const int MostText = 10002, SecondsText = 420009, NoGemsTip = 442004, BonusText = 800005, ResetTitle = 800010, ResetText = 800011, FrontText = 800106, RowText = 800107;
+    const int BonusText = 800005, ResetTitle = 800010, ResetText = 800011, FrontText = 800106, RowText = 800107;
     const string upgradeEffPath = "Assets/Res/Prefabs/UIEffects/Trans_EffMasteryUdp.prefab";
     const float RowHeight = 160, FirstRow = -70, Margin = 100;
 
@@ -129,7 +129,7 @@ public sealed class UIMastery : UIWindow<UIMasteryComps>
         var canRise = isOpen && !isTaken && (!isTop || pile.Levels > 0);
         Comps.mBtnEnhance.Node.SetActive(canRise);
         Comps.mTransTips.SetActive(!canRise);
-        Comps.mTmpEnhanceTips.Value = isTaken ? L10nHelper.Text(RowText, NameOf(Store.GetMasteryRowEnhancedId(id))) : !isOpen ? L10nHelper.Text(FrontText, NameOf(Store.GetMasteryFrontId(id))) : L10nHelper.Text(MostText);
+        Comps.mTmpEnhanceTips.Value = isTaken ? L10nHelper.Text(RowText, NameOf(Store.GetMasteryRowEnhancedId(id))) : !isOpen ? L10nHelper.Text(FrontText, NameOf(Store.GetMasteryFrontId(id))) : L10nHelper.Text(TextId.TopLevel);
 
         var resetPrice = TableMgr.Tables.TbCommon.Data.MasteryResetCost;
         Comps.mTmpResetRes.ShowPrice(PropsType.Gem, resetPrice, Store.GetPropsNum(PropsType.Gem));
@@ -141,7 +141,7 @@ public sealed class UIMastery : UIWindow<UIMasteryComps>
     string Bonus(int level)
     {
         var value = Selected.StatsValue.Value * level;
-        return Selected.StatsValue.Type == StatsType.BattleTimeLimit ? $"+{value / 10_000}{L10nHelper.Text(SecondsText)}" : $"+{value / 100}%";
+        return Selected.StatsValue.Type == StatsType.BattleTimeLimit ? $"+{value / 10_000}{L10nHelper.Text(TextId.Seconds)}" : $"+{value / 100}%";
     }
 
     // ---- levels ----
@@ -187,7 +187,7 @@ public sealed class UIMastery : UIWindow<UIMasteryComps>
     void OnBtnResetClicked()
     {
         if (MasteryTree.Spent(Store.Data.MasteryLevels, IsPromotion) == 0) return;
-        if (Store.GetPropsNum(PropsType.Gem) < TableMgr.Tables.TbCommon.Data.MasteryResetCost) ShowCommonTipsEvent.SendEventMessage(NoGemsTip);
+        if (Store.GetPropsNum(PropsType.Gem) < TableMgr.Tables.TbCommon.Data.MasteryResetCost) ShowCommonTipsEvent.SendEventMessage(TextId.NoGems);
         else ShowConfirmEvent.Send(ResetTitle, ResetText, () => OnResetMastery().Forget(), showClose: true);
     }
 

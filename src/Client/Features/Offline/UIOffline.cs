@@ -8,7 +8,7 @@ namespace Halvost.UI;
 public sealed class UIOffline : UIPopup<UIOfflineComps>
 {
     readonly OneAtATime claims = new();
-    const int TimeText = 481001, ReadyText = 5015004;
+    const int ReadyText = 5015004;
 
     bool _isRewardClick;
     long offeredDay;
@@ -31,7 +31,7 @@ public sealed class UIOffline : UIPopup<UIOfflineComps>
         TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(Comps.mSpineLeader, onLoaded: () => Comps.mSpineLeader.SetAnimation(0, "sleep", true));
         if (IdleIncome.Of(stage) is { } income)
         {
-            Comps.mTmpTime.Value = L10nHelper.Text(TimeText, IdleIncome.Minutes(income, DataMgr.Inst.GetOfflineTime()));
+            Comps.mTmpTime.Value = L10nHelper.Text(TextId.IdleMinutes, IdleIncome.Minutes(income, DataMgr.Inst.GetOfflineTime()));
             Comps.mTmpRate.Value = BigIntegerFormatter.AAFormat(income.GoldPerMinute) + "/m";
             Comps.mTmpGem.Value = income.FreeGem.ToString(CultureInfo.InvariantCulture);
         }

@@ -5,7 +5,7 @@ namespace Halvost.UI;
 public sealed class UIOfflineAd : UIPopup<UIOfflineAdComps>, IAdAction
 {
     readonly OneAtATime claims = new();
-    const int TimeText = 481001, ClaimText = 5000006, CardText = 5015006, CardTip = 5015005;
+    const int CardText = 5015006, CardTip = 5015005;
 
     protected override void OnCreate()
     {
@@ -19,13 +19,13 @@ public sealed class UIOfflineAd : UIPopup<UIOfflineAdComps>, IAdAction
         var (data, hasCard) = (OfflineService.Inst.Data, DataMgr.Inst.IsBuyMonthCard());
         if (IdleIncome.Of(DataMgr.Inst.Data.MainStageId) is { } income)
         {
-            Comps.mTmpTime.Value = L10nHelper.Text(TimeText, income.AdRewardTime / 60);
+            Comps.mTmpTime.Value = L10nHelper.Text(TextId.IdleMinutes, income.AdRewardTime / 60);
             Comps.mTmpGem.Value = income.AdGem.ToString(CultureInfo.InvariantCulture);
         }
         Comps.mTmpGold.Value = BigIntegerFormatter.AAFormat(DeltaPropsExt.CovertBigInt(data.ExtaGold));
         OfflineProps.Show(Comps.mRewardPropCompsItemList, data.ExtraProps);
         Comps.mTmpTip.Value = L10nHelper.Text(CardTip);
-        Comps.mTmpClaim.Value = L10nHelper.Text(hasCard ? ClaimText : CardText);
+        Comps.mTmpClaim.Value = L10nHelper.Text(hasCard ? TextId.Claim : CardText);
         Comps.mImgClaim.Sprite = Templates.Sprites?.Invoke(hasCard ? "kit/button-green" : "kit/button-blue");
     }
 

@@ -75,10 +75,11 @@ static class PassOffers
 
     public static void Show(CfgShopItem row, Text name, Text price, Node tag, Text discount)
     {
+        const int discountText = 533001;
         name.Value = L10nHelper.Text(row.ShopItems[0].CfgProps.Name);
         price.Value = row.GetSdkPrice();
         tag.SetActive(row.DiscountValue > 0);
-        discount.Value = L10nHelper.Text(533001, row.DiscountValue);
+        discount.Value = L10nHelper.Text(discountText, row.DiscountValue);
     }
 
     /// <summary>The hero whom the first level brings to who has a pass.</summary>

@@ -6,7 +6,6 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder)]
 public sealed class UIPictorialBook : UIPopup<UIPictorialBookComps>, IAdAction
 {
-    const int FirstOpenText = 501027;
     const double ScrollSeconds = 0.1;
 
     /// <summary>By page.</summary>
@@ -86,7 +85,7 @@ public sealed class UIPictorialBook : UIPopup<UIPictorialBookComps>, IAdAction
     {
         if (!PictorialBookCellComps.IsNext(entry))
         {
-            ShowCommonTipsEvent.SendEventMessage(L10nHelper.Text(FirstOpenText, L10nHelper.Text(TableMgr.Tables.TbPictorialBook.Get(entry.LockCfg.FrontId).Name)));
+            ShowCommonTipsEvent.SendEventMessage(L10nHelper.Text(TextId.FinishFirst, L10nHelper.Text(TableMgr.Tables.TbPictorialBook.Get(entry.LockCfg.FrontId).Name)));
             return;
         }
         asked = entry;

@@ -105,11 +105,11 @@ public sealed partial class ProgressRankingService : Service<ProgressRankingServ
     /// <summary>What a ranking is called when it ends.</summary>
     static string TitleOf(RankActivity type)
     {
-        const int dreamland = 582004, dragon = 5009713, arena = 5020002, farm = 5020003, other = 950017;
+        const int arena = 5020002, farm = 5020003, other = 950017;
         return L10nHelper.Text(TableMgr.Tables.TbTopRankingActivity.GetOrDefault(type)?.Name ?? type switch
         {
-            RankActivity.TraitDamageRank => dreamland,
-            RankActivity.DragonFightRank => dragon,
+            RankActivity.TraitDamageRank => TextId.DreamRanking,
+            RankActivity.DragonFightRank => TextId.DragonRanking,
             RankActivity.LeagueRank => arena,
             RankActivity.FarmRank => farm,
             _ => other,

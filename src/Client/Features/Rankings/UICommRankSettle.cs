@@ -6,7 +6,7 @@ public sealed class UICommRankSettle : UIWindow<UICommRankSettleComps>
 {
     public sealed record Args(List<(CfgProps, BigInteger)> Drops, int Rank, string Ranking) : WindowArgs<UICommRankSettle>;
 
-    const int RankText = 5020030, MostIcons = 30, Medals = 3;
+    const int MostIcons = 30, Medals = 3;
 
     // Seconds: first the light and the name, then the rank, then what it brings.
     const double Landing = 0.5, FirstReward = 0.4, NextReward = 0.05;
@@ -25,7 +25,7 @@ public sealed class UICommRankSettle : UIWindow<UICommRankSettleComps>
         (drops, var rank, Comps.mTmpget.Value) = Given<Args>()!;
         for (var i = 0; i < Medals; i++) Comps.mImgRankIconList[i].Node.SetActive(rank == i + 1);
         Comps.mTransLaurel.SetActive(rank > Medals);
-        Comps.mTmpRank.Value = rank > Medals ? L10nHelper.Text(RankText, rank) : "";
+        Comps.mTmpRank.Value = rank > Medals ? L10nHelper.Text(TextId.RankNumber, rank) : "";
         (allowClose, reveal) = (false, new());
         Comps.mTransTap.SetActive(false);
         Comps.mDAnimroot.Restart();

@@ -8,7 +8,7 @@ public sealed partial class UITopRanking : UIWindow<UITopRankingComps>
 {
     public sealed record Args((RankingInfo?, RankingInfo?) Infos, (S2CGetRankingDetails?, S2CGetRankingDetails?) Lists) : WindowArgs<UITopRanking>;
 
-    const int EndsText = 950005, LimitText = 950016;
+    const int LimitText = 950016;
 
     readonly OneAtATime claims = new(), lists = new();
     TabGroup tabs = null!;
@@ -77,7 +77,7 @@ public sealed partial class UITopRanking : UIWindow<UITopRankingComps>
         SpriteLoadHelper.LoadSprite(Comps.mImgBanner, cfg.BannerPath);
         Tween.Kill(Comps.mTmpRankingTime);
         Tween.Countdown(Math.Max(0, info.EndTime - TimeHelper.GetTimeStamp()), left =>
-            Comps.mTmpRankingTime.Value = L10nHelper.Text(EndsText, TimeHelper.Seconds2MaxUnit2(left))).SetId(Comps.mTmpRankingTime);
+            Comps.mTmpRankingTime.Value = L10nHelper.Text(TextId.EndsIn, TimeHelper.Seconds2MaxUnit2(left))).SetId(Comps.mTmpRankingTime);
     }
 
     void OnBtnSubTabClicked(int index)

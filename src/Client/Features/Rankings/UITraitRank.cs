@@ -6,8 +6,6 @@ public sealed class UITraitRank : UIWindow<UITraitRankComps>
 {
     public sealed record Args(RankingInfo Info, S2CGetRankingDetails Details, IReadOnlyDictionary<int, List<Item>> Rewards) : WindowArgs<UITraitRank>;
 
-    const int EndsText = 950005, DreamText = 582004, DragonText = 5009713;
-
     readonly OneAtATime claims = new();
     TabGroup tabs = null!;
     RankingInfo info = null!;
@@ -30,11 +28,11 @@ public sealed class UITraitRank : UIWindow<UITraitRankComps>
         if ((RankActivity)info.Type == RankActivity.TraitDamageRank) this.BindRedDot(RedDotMgr.TraitFreeItem, Comps.mRedPointCompsFreeGem);
         else Comps.mRedPointCompsFreeGem.Hide();
         tabs.Select(0);
-        Comps.mTmpTitle.Value = L10nHelper.Text((RankActivity)info.Type == RankActivity.DragonFightRank ? DragonText : DreamText);
+        Comps.mTmpTitle.Value = L10nHelper.Text((RankActivity)info.Type == RankActivity.DragonFightRank ? TextId.DragonRanking : TextId.DreamRanking);
         ShowDailyItem();
         Tween.Kill(Comps.mTmpRefreshTime);
         Tween.Countdown(Math.Max(0, info.EndTime - TimeHelper.GetTimeStamp()), left =>
-            Comps.mTmpRefreshTime.Value = L10nHelper.Text(EndsText, TimeHelper.Seconds2MaxUnit2(left))).SetId(Comps.mTmpRefreshTime);
+            Comps.mTmpRefreshTime.Value = L10nHelper.Text(TextId.EndsIn, TimeHelper.Seconds2MaxUnit2(left))).SetId(Comps.mTmpRefreshTime);
         ShowRanks(details.RankingPlayers, details.Player ?? new());
         ArenaRewardCellComps.Show(Comps.mArenaRewardCellCompsRewardsList, rewards, details.Player?.RankNum ?? 0);
     }

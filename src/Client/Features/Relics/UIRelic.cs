@@ -4,7 +4,7 @@ namespace Halvost.UI;
 [Window(Constants.UIBottomOrder, fullScreen: true)]
 public sealed class UIRelic : UIWindow<UIRelicComps>
 {
-    const int ProgressText = 810001, OwnedText = 810002;
+    const int ProgressText = 810001;
 
     static DataMgr Store => DataMgr.Inst;
 
@@ -35,7 +35,7 @@ public sealed class UIRelic : UIWindow<UIRelicComps>
         foreach (var relic in TableMgr.Tables.TbRelic.DataList)
             if (!relic.IsLent && Store.IsRelicOwned(relic.Id)) now += Store.GetRelicStats(relic.Id);
         var sum = BigIntegerFormatter.AAFormatPercent(now) + "%";
-        Comps.mTmpOwnedEffect.Value = L10nHelper.Text(OwnedText, sum, sum);
+        Comps.mTmpOwnedEffect.Value = L10nHelper.Text(TextId.RelicEffects, sum, sum);
         DrawNext();
         foreach (var type in TableMgr.Tables.TbRelicClass.DataList)
         {

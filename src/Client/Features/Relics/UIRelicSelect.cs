@@ -7,7 +7,7 @@ public sealed class UIRelicSelect : UIPopup<UIRelicSelectComps>, IAdAction
     /// <param name="RelicId">Shown first; 0 for the first of all.</param>
     public sealed record Args(CfgRelicClass Class, int RelicId) : WindowArgs<UIRelicSelect>;
 
-    const int OwnedText = 810002, TopText = 10002, NextText = 5031005, SearchText = 5031007, FrontTip = 423008;
+    const int NextText = 5031005, SearchText = 5031007, FrontTip = 423008;
 
     CfgRelicClass selectClass = null!;
     int selectIndex;
@@ -70,7 +70,7 @@ public sealed class UIRelicSelect : UIPopup<UIRelicSelectComps>, IAdAction
         Comps.mTmpLevel.Value = Amounts.Level(level);
         Comps.mTmpDesc.Value = Store.GetRelicDesc(relic);
         var effect = BigIntegerFormatter.AAFormatPercent(Store.GetRelicStats(relic.Id)) + "%";
-        Comps.mTmpOwnedEffect.Value = L10nHelper.Text(OwnedText, effect, effect);
+        Comps.mTmpOwnedEffect.Value = L10nHelper.Text(TextId.RelicEffects, effect, effect);
         Comps.mTransInUse.SetActive(used == relic.Id);
         Comps.mTransNotOwnedTips.SetActive(isOpen && !isOwned);
 
@@ -80,7 +80,7 @@ public sealed class UIRelicSelect : UIPopup<UIRelicSelectComps>, IAdAction
         Comps.mBtnEnhance.Node.SetActive(isOwned && step is not null);
         if (step is not null) Comps.mTmpEnhanceCost.ShowPrice(PropsType.RelicCoin, step.Cost, coins);
         Comps.mTransEnhanceGray.SetActive(!Store.CanRelicDoEnhance(relic.Id));
-        Comps.mTmpHint.Value = !isOpen ? "" : !isOwned ? L10nHelper.Text(SearchText) : used == relic.Id && step is null ? L10nHelper.Text(TopText) : "";
+        Comps.mTmpHint.Value = !isOpen ? "" : !isOwned ? L10nHelper.Text(SearchText) : used == relic.Id && step is null ? L10nHelper.Text(TextId.TopLevel) : "";
         DrawLock(relic.LockCfg, isOpen, Store.IsRelicFrontOpen(relic));
     }
 

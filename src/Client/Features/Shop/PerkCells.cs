@@ -4,13 +4,13 @@ namespace Halvost.UI;
 
 public sealed partial class PerkBtnComps
 {
-    public const int ClaimText = 5000006, ClaimedText = 5000007, BoughtText = 5022105;
+    public const int ClaimedText = 5000007, BoughtText = 5022105;
 
     /// <summary>Costs money.</summary>
     public void Buy(CfgShopItem item) => Show("kit/button-gold", item.GetSdkPrice(), false, () => ShopItemExt.HandlerShopItem(item));
 
     /// <summary>Is there to be taken.</summary>
-    public void Claim(Action claim) => Show("kit/button-green", L10nHelper.Text(ClaimText), true, claim);
+    public void Claim(Action claim) => Show("kit/button-green", L10nHelper.Text(TextId.Claim), true, claim);
 
     /// <summary>Nothing is left to do.</summary>
     /// <param name="isOnColour">The ground is a coloured card, not paper.</param>

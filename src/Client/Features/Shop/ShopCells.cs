@@ -4,8 +4,6 @@ namespace Halvost.UI;
 
 public sealed partial class ShopBuyBtnComps
 {
-    const int FreeText = 5000010;
-
     public void Show(CfgShopItem item)
     {
         var isOpen = DataMgr.Inst.ShopAllowBuy(item);
@@ -17,7 +15,7 @@ public sealed partial class ShopBuyBtnComps
         mRectPrice.SetActive(price is not null);
         mTmpText.Node.SetActive(price is null);
         if (price is not null) mTmpPrice.ShowPrice(mImgPrice, price.Id, price.Num);
-        else mTmpText.Value = item.BuyType == ShopBuyType.Free ? L10nHelper.Text(FreeText) : item.GetSdkPrice();
+        else mTmpText.Value = item.BuyType == ShopBuyType.Free ? L10nHelper.Text(TextId.Free) : item.GetSdkPrice();
         if (item.BuyType == ShopBuyType.Free && isOpen) mRedPointCompsBuy.Show(RedDotType.RedDot);
         else mRedPointCompsBuy.Hide();
     }
@@ -85,7 +83,7 @@ public sealed partial class SkuHolderComps
 
 public sealed partial class ShopPeriodComps
 {
-    const int DayText = 5000038, WeekText = 5000039, RenewText = 5022014;
+    const int DayText = 5000038, WeekText = 5000039;
 
     /// <summary>Counts down to the end of the day or the week.</summary>
     /// <param name="over">None: it begins again with the next one.</param>
@@ -94,7 +92,7 @@ public sealed partial class ShopPeriodComps
         mTmpTitle.Value = L10nHelper.Text(period == ShopLimitType.Day ? DayText : WeekText);
         var left = period == ShopLimitType.Day ? TimeHelper.GetDayInterval() : TimeHelper.GetWeekEndInterval();
         Tween.Kill(mTmpTime);
-        Tween.Countdown(left, v => mTmpTime.Value = L10nHelper.Text(RenewText, TimeHelper.Seconds2MaxUnit((int)v)))
+        Tween.Countdown(left, v => mTmpTime.Value = L10nHelper.Text(TextId.NewIn, TimeHelper.Seconds2MaxUnit((int)v)))
             .SetUpdate(true).SetId(mTmpTime).OnComplete(over ?? (() => Show(period)));
     }
 

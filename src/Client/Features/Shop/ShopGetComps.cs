@@ -3,8 +3,7 @@ namespace Halvost.UI;
 /// <summary>One kind of summons in the shop: its level, and a glimpse of what that level can bring.</summary>
 public sealed partial class ShopGetComps
 {
-    const int TopText = 10002, NewLevelText = 514002, NewRarityText = 514003, RarityText = 90000;
-
+    const int NewLevelText = 514002, NewRarityText = 514003;
 
     /// <summary>The experience that the panel shows; the player's may be ahead of it.</summary>
     public int ShownExp { get; private set; }
@@ -15,7 +14,7 @@ public sealed partial class ShopGetComps
         ShownExp = exp;
         var isTop = TableMgr.Tables.TbShopSummon.GetExpAndLv(exp, out var level, out var current, out var most);
         mTmpLv.Value = Amounts.Level(level);
-        mTmpExp.Value = isTop ? L10nHelper.Text(TopText) : $"{current:N0}/{most:N0}";
+        mTmpExp.Value = isTop ? L10nHelper.Text(TextId.TopLevel) : $"{current:N0}/{most:N0}";
         mSliderExp.Value = isTop ? 1 : (float)current / most;
         SetStyle(kind, level);
     }
@@ -54,7 +53,7 @@ public sealed partial class ShopGetComps
         mTmpOldLv.Value = L10nHelper.Text(NewLevelText, oldLevel);
         mTmpNewLv.Value = L10nHelper.Text(NewLevelText, newLevel);
         var best = Row(newLevel).SummonPossibilities.TakeWhile(p => p.Possibility > 0).LastOrDefault()?.Rarity ?? RarityType.Common;
-        mTmpLvTip.Value = L10nHelper.Text(NewRarityText, L10nHelper.Text(RarityText + (int)best));
+        mTmpLvTip.Value = L10nHelper.Text(NewRarityText, best.GetLanguage());
         mTmpLvTip.Color = Constants.RarityColors[(int)best - 1];
         mTransLvTip.SetActive(true);
         mTransLvTip.LocalScale = new(1, 0);

@@ -3,7 +3,7 @@ namespace Halvost.UI;
 // Today's deals, and the three cards.
 public sealed partial class UISecretShop
 {
-    const int NewText = 5022014, LeftText = 5022108, LimitText = 5022109, DaysText = 5022113, ForeverText = 5022112;
+    const int LeftText = 5022108, LimitText = 5022109, DaysText = 5022113, ForeverText = 5022112;
     const int OfferText = 5022106, RunningText = 5022107;
 
     // ---- today's deals ----
@@ -26,7 +26,7 @@ public sealed partial class UISecretShop
     {
         var label = Comps.mSecretShopDayGiftStyle1CompsItemSecretShopDayGiftStyle1.mTmpDayTime;
         Tween.Kill(this);
-        Tween.Countdown(TimeHelper.GetDayInterval(), left => label.Value = L10nHelper.Text(NewText, TimeHelper.Seconds2ClockTime((int)left))).SetUpdate(true).SetId(this).OnComplete(CountDown);
+        Tween.Countdown(TimeHelper.GetDayInterval(), left => label.Value = L10nHelper.Text(TextId.NewIn, TimeHelper.Seconds2ClockTime((int)left))).SetUpdate(true).SetId(this).OnComplete(CountDown);
     }
 
     /// <summary>Seven days on which the discounts are free. It is sold for as long as it runs.</summary>

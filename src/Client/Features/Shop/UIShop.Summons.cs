@@ -3,7 +3,7 @@ namespace Halvost.UI;
 // The three kinds of summons.
 public sealed partial class UIShop
 {
-    const int FirstTitle = 5022005, FreeText = 5000010, NoneLeftText = 5022013, CardText = 6090404;
+    const int FirstTitle = 5022005, NoneLeftText = 5022013, CardText = 6090404;
 
     internal static readonly AdType[] AdTypes = [AdType.ShopSkill, AdType.ShopPet, AdType.ShopEquip];
     static readonly SystemUnLockType[] locks = [SystemUnLockType.SkillSummon, SystemUnLockType.PetSummon, SystemUnLockType.GearSummon];
@@ -144,7 +144,7 @@ public sealed partial class UIShop
         var isUsedUp = hasCard && taken >= row!.AdTimesLimit;
         panel.mBtnAd.interactable = !isUsedUp;
         panel.mTmpAdNum.Value = ItemShopGreenBtnComps.Label(FreeCount(row!, taken));
-        panel.mTmpAdState.Value = L10nHelper.Text(!hasCard ? CardText : isUsedUp ? NoneLeftText : FreeText);
+        panel.mTmpAdState.Value = L10nHelper.Text(!hasCard ? CardText : isUsedUp ? NoneLeftText : TextId.Free);
         var isClosed = hasCard ? wait >= 1 : SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.SecretShop);
         SpriteLoadHelper.LoadSprite(panel.mImgAd, isClosed ? "kit/button-gray" : hasCard ? "kit/button-green" : "kit/button-gold");
         if (!hasCard || isUsedUp) return;

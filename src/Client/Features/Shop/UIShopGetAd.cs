@@ -7,7 +7,7 @@ public sealed class UIShopGetAd : UIPopup<UIShopGetAdComps>
     public sealed record Args(int Panel) : WindowArgs<UIShopGetAd>;
 
     const string Place = "UIShopGetAd";
-    const int NextText = 501012, NoVideoText = 501101;
+    const int NextText = 501012;
 
     bool isGranted;
 
@@ -21,7 +21,7 @@ public sealed class UIShopGetAd : UIPopup<UIShopGetAdComps>
         {
             if (DataMgr.Inst.CheckShopRemoveAd()) Grant().Forget();
             else if (SdkMgr.Inst.hasVideo()) SdkMgr.Inst.showVideo(Place);
-            else ShowCommonTipsEvent.SendEventMessage(NoVideoText);
+            else ShowCommonTipsEvent.SendEventMessage(TextId.NoVideo);
         };
     }
 

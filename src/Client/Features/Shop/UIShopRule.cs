@@ -6,7 +6,7 @@ public sealed class UIShopRule : UIPopup<UIShopRuleComps>
 {
     public sealed record Args(int Level) : WindowArgs<UIShopRule>;
 
-    const int LevelText = 513004, RarityText = 90000;
+    const int LevelText = 513004;
 
     int level;
 
@@ -38,7 +38,7 @@ public sealed class UIShopRule : UIPopup<UIShopRuleComps>
             var row = Comps.mShopProbabilityRuleCompsRows[i];
             var rarity = odds[i].Rarity;
             SpriteLoadHelper.LoadRarityBg(row.mImgRarity, rarity);
-            row.mTmpName.Value = L10nHelper.Text(RarityText + (int)rarity);
+            row.mTmpName.Value = rarity.GetLanguage();
             row.mTmpName.Color = Constants.RarityInks[(int)rarity - 1];
             // In millionths.
             row.mTmpOdds.Value = (odds[i].Possibility / 10000m).ToString("#0.0000", CultureInfo.InvariantCulture) + "%";

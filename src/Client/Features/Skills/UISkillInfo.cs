@@ -10,8 +10,6 @@ public sealed class UISkillInfo : UILoadoutInfo<UISkillInfoComps>
 {
     public sealed record Args(IMember Member, bool OnlyShow = true) : MemberArgs(typeof(UISkillInfo), Member, OnlyShow);
 
-    const int SecondsText = 420009;
-
     protected override Loadout Loadout => DataMgr.Inst.Skills;
 
     protected override void OnRefresh()
@@ -24,7 +22,7 @@ public sealed class UISkillInfo : UILoadoutInfo<UISkillInfoComps>
     {
         var skill = (CfgSkill)member;
         Comps.mTmpDesc.Value = skill.GetSkillDesc(level);
-        Comps.mTmpCD.Value = skill.CoolDown.ToString(CultureInfo.InvariantCulture) + L10nHelper.Text(SecondsText);
+        Comps.mTmpCD.Value = skill.CoolDown.ToString(CultureInfo.InvariantCulture) + L10nHelper.Text(TextId.Seconds);
     }
 
     protected override void Switch(int id) => UISkillInfoEquipEvent.SendEventMessage(id, -1);

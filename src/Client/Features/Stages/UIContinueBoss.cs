@@ -10,6 +10,7 @@ public sealed class UIContinueBoss : UIPopup<UIContinueBossComps>, IAdAction
     public sealed record Args(bool IsMain, BigInteger HpLeft) : WindowArgs<UIContinueBoss>;
 
     const int countDownTime = 10;
+    const int BossText = 501024, BossTitle = 501025, DungeonText = 501034, DungeonTitle = 501035;
 
     static CfgShopItem Offer => TableMgr.Tables.TbShopItem.DataList.First(row => row is { Page: ShopItemPage.Unlock, SubPage: (int)SystemUnLockType.ContinueBoss });
 
@@ -31,8 +32,8 @@ public sealed class UIContinueBoss : UIPopup<UIContinueBossComps>, IAdAction
     {
         base.OnRefresh();
         (left, isPaying, isAnswered) = (countDownTime, false, false);
-        Comps.mTmpTitle.Value = L10nHelper.Text(IsMain ? 501025 : 501035);
-        Comps.mTmpDesc.Value = L10nHelper.Text(IsMain ? 501024 : 501034);
+        Comps.mTmpTitle.Value = L10nHelper.Text(IsMain ? BossTitle : DungeonTitle);
+        Comps.mTmpDesc.Value = L10nHelper.Text(IsMain ? BossText : DungeonText);
         var price = Offer.PropPrice[0];
         Comps.mTmpContinuePrice.ShowPrice(Comps.mImgContinuePrice, price.Id, price.Num);
         Comps.mBtnAd.Node.SetActive(DataMgr.Inst.GetAd(Video, out _, out _, out _, out _));

@@ -3,7 +3,7 @@ namespace Halvost.UI;
 // What a visit brings, and by which rules it is fought.
 public sealed partial class UIDungeonInfo
 {
-    const int WaveText = 5024007, DamageText = 584005, UnrankedText = 584011;
+    const int WaveText = 5024007;
 
     void RefreshRewards()
     {
@@ -39,7 +39,7 @@ public sealed partial class UIDungeonInfo
     void RefreshRecord()
     {
         Comps.mTmpTraitMaxStage.Value = L10nHelper.Text(WaveText, Math.Max(Best, 1));
-        Comps.mTmpTraitMaxDamage.Value = L10nHelper.Text(DamageText, BigIntegerFormatter.AAFormat(DataMgr.Inst.Data.MaxTraitDamage));
-        Comps.mTmpTraitRankNum.Value = ProgressRankingService.Inst.GetRankInfo(RankActivity.TraitDamageRank)?.RankNum.ToString(CultureInfo.InvariantCulture) ?? L10nHelper.Text(UnrankedText);
+        Comps.mTmpTraitMaxDamage.Value = L10nHelper.Text(TextId.BestDamage, BigIntegerFormatter.AAFormat(DataMgr.Inst.Data.MaxTraitDamage));
+        Comps.mTmpTraitRankNum.Value = ProgressRankingService.Inst.GetRankInfo(RankActivity.TraitDamageRank)?.RankNum.ToString(CultureInfo.InvariantCulture) ?? L10nHelper.Text(TextId.Unranked);
     }
 }

@@ -7,8 +7,6 @@ namespace Halvost.UI;
 [Window(Constants.UIBottomOrder, fullScreen: true)]
 public sealed partial class UIDungeons : UIWindow<UIDungeonsComps>
 {
-    const int ResetText = 580002;
-
     /// <summary>Whose level window comes back after the visit.</summary>
     CfgDungeonEnter? curCfgDungeonEnter;
 
@@ -47,7 +45,7 @@ public sealed partial class UIDungeons : UIWindow<UIDungeonsComps>
     void RefreshPage()
     {
         Tween.Kill(Comps.mTmpReaminTime);
-        Tween.Countdown(TimeHelper.GetDayInterval(), left => Comps.mTmpReaminTime.Value = string.Format(null, L10nHelper.GetLanguage(ResetText) ?? "{0}", TimeHelper.Seconds2MaxUnit(left)))
+        Tween.Countdown(TimeHelper.GetDayInterval(), left => Comps.mTmpReaminTime.Value = string.Format(null, L10nHelper.GetLanguage(TextId.NewIn) ?? "{0}", TimeHelper.Seconds2MaxUnit(left)))
             .SetId(Comps.mTmpReaminTime);
         var rows = TableMgr.Tables.TbDungeonEnter.DataList;
         for (var i = 0; i < Comps.mDungeonEnterCompsEnterList.Count; i++)

@@ -9,6 +9,7 @@ public sealed class UIOpenShow : UIWindow<UIOpenShowComps>
 {
     public sealed record Args(Action OnOver) : WindowArgs<UIOpenShow>;
 
+    const int TheftText = 5030001, HopeText = 5030002;
     const double dawn = 3.5, landing = 4.2, end = 6.4;
 
     protected override void OnCreate() => Comps.mBtnSkip.onClick += Close;
@@ -20,7 +21,7 @@ public sealed class UIOpenShow : UIWindow<UIOpenShowComps>
         c.mSpineHero.SetAttachment("weapon", "held/weapon-12");
         c.mImgRays.Color = Color.White.WithAlpha(0);
         Run(c.mSpineKing);
-        Say(5030001);
+        Say(TheftText);
         Tween At(double time, Tween tween) => tween.SetDelay(time).SetId(this);
 
         // The thief hops in, boasts and is gone.
@@ -38,7 +39,7 @@ public sealed class UIOpenShow : UIWindow<UIOpenShowComps>
         At(dawn, c.mImgRays.DoFade(1, 1.2));
         Call(dawn, () =>
         {
-            Say(5030002);
+            Say(HopeText);
             Run(c.mSpineMage);
             Run(c.mSpineArcher);
             c.mSpineArcher.FigureScale = new(-1, 1);

@@ -7,6 +7,7 @@ public sealed class UITestVideo : UIWindow<UITestVideoComps>
     public sealed record Args(Action<bool> OnOver) : WindowArgs<UITestVideo>;
 
     public const int Seconds = 4;
+    const int LeftText = 5030010;
 
     bool isWatched;
 
@@ -21,7 +22,7 @@ public sealed class UITestVideo : UIWindow<UITestVideoComps>
         isWatched = false;
         Comps.mSliderTime.Value = 0;
         Comps.mSliderTime.DoValue(1, Seconds).SetEase(Ease.Linear).SetUpdate(true).SetId(this);
-        Tween.Countdown(Seconds, left => Comps.mTmpTime.Value = string.Format(null, L10nHelper.GetLanguage(5030010) ?? "{0}", left)).SetUpdate(true).SetId(this);
+        Tween.Countdown(Seconds, left => Comps.mTmpTime.Value = L10nHelper.Text(LeftText, left)).SetUpdate(true).SetId(this);
         Tween.DelayedCall(Seconds / 2.0, () => Comps.mSpineCat.SetAnimation(0, "skill")).SetUpdate(true).SetId(this);
         Tween.DelayedCall(Seconds, () =>
         {

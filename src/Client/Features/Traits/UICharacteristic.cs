@@ -7,7 +7,7 @@ namespace Halvost.UI;
 [Window(Constants.UIBottomOrder, fullScreen: true)]
 public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
 {
-    const int LineText = 5025010, EmptyText = 830040, OpensText = 5025003, MaxText = 10002;
+    const int LineText = 5025010, EmptyText = 830040, OpensText = 5025003;
     const int NotEnoughTip = 5025007, AllLockedTip = 5025008;
 
     /// <summary>Below the tabs of the character page, and without them.</summary>
@@ -161,7 +161,7 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
         var (level, exp) = Traits.GetLvAndExp(SelectedExp);
         var need = TableMgr.Tables.TbTraitRoll.Get(level).Exp;
         Comps.mTmpLevel.Value = Amounts.Level(level);
-        Comps.mTmpProgress.Value = need == 0 ? L10nHelper.Text(MaxText) : $"{exp:N0}/{need:N0}";
+        Comps.mTmpProgress.Value = need == 0 ? L10nHelper.Text(TextId.TopLevel) : $"{exp:N0}/{need:N0}";
         Comps.mSliderProgress.Value = need == 0 ? 1 : (float)exp / need;
 
         static void Show(RedPointComps badge, bool isShown)

@@ -11,7 +11,7 @@ public sealed class UITraitSettlement : UIWindow<UITraitSettlementComps>
     /// <param name="Damage">0 when nothing was fought.</param>
     public sealed record Args(int Level, IReadOnlyList<DeltaProps> Drops, BigInteger Damage) : WindowArgs<UITraitSettlement>;
 
-    const int RecordText = 584005, CurrentText = 5025012;
+    const int CurrentText = 5025012;
     const int Columns = 5, RowsInSight = 4, MostFlying = 20;
     const float RowHeight = 118, PlateEdge = 46;
     const double CellGap = 0.07, CellSeconds = 0.1, ScrollSeconds = 0.12;
@@ -56,7 +56,7 @@ public sealed class UITraitSettlement : UIWindow<UITraitSettlementComps>
         Comps.mTransDisableTouch.SetActive(true);
         Comps.mDAnimTitle.Restart();
         ShowChests(chests);
-        Comps.mTmprecord.Value = L10nHelper.Text(RecordText, BigIntegerFormatter.AAFormat(store.Data.MaxTraitDamage));
+        Comps.mTmprecord.Value = L10nHelper.Text(TextId.BestDamage, BigIntegerFormatter.AAFormat(store.Data.MaxTraitDamage));
         Comps.mTmpCurrent.Value = damage.Sign > 0 ? L10nHelper.Text(CurrentText, BigIntegerFormatter.AAFormat(damage)) : "";
         Comps.mTransNewRecord.SetActive(damage.Sign > 0 && damage >= store.Data.MaxTraitDamage);
 

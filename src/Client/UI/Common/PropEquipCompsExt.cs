@@ -4,7 +4,6 @@ namespace Halvost.UI;
 public static class PropEquipCompsExt
 {
     const int TopLevel = 99;
-    const int TopLevelText = 10002;
 
     static readonly Vector2 barFullSize = new(92, 19), barDefSize = new(0, 19);
     static readonly Color usedColor = new(0.7f, 0.7f, 0.7f, 0.7f);
@@ -24,7 +23,7 @@ public static class PropEquipCompsExt
         cell.mTmplv.Value = isOwn ? Amounts.Level(level) : "";
         if (level > TopLevel)
         {
-            cell.mTmplvProgress.Value = L10nHelper.ToLaunguageTxt(TopLevelText) ?? "";
+            cell.mTmplvProgress.Value = L10nHelper.ToLaunguageTxt(TextId.TopLevel) ?? "";
             Bars(cell, barFullSize, barDefSize, canUpgrade: false);
             return;
         }
