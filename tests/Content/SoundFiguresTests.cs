@@ -26,4 +26,16 @@ public class SoundFiguresTests
         Assert.Equal(["Common", "Uncommon", "Rare", "Epic", "Mythic"], blows.Select(b => b.Rarity));
         Assert.All(blows.Zip(blows.Skip(1)), pair => Assert.True(pair.Second.Least >= pair.First.Most, $"{pair}"));
     }
+
+    [Theory]
+    [InlineData("BGMMain", -24)]
+    [InlineData("CommonGetReward", -18)]
+    [InlineData("StageVictory", -18)]
+    [InlineData("CharacterUpgrade", -18)]
+    public void NothingGreatIsMuffled(string name, double least)
+    {
+        GameFiles.Refresh();
+        using var pack = SoundPack.Open(Path.Combine(GameFiles.Package, SoundStep.PackageFile));
+        Assert.InRange(SoundFigures.Of(name, SoundFigures.Read(pack, pack.Records.Single(r => r.Name == name)), 0).Air, least, -8);
+    }
 }

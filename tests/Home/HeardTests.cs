@@ -13,8 +13,12 @@ public sealed class HeardTests : IDisposable
 
     /// <summary>All that has begun to play, and how many interface sounds at once.</summary>
     readonly Dictionary<string, int> played = [];
+
+    /// <summary>The same, each play with the energy that its volume leaves.</summary>
+    readonly Dictionary<string, double> energies = [];
     readonly List<double> ends = [];
     int mostAtOnce;
+    string lastPlayed = "";
 
     public HeardTests(ITestOutputHelper output)
     {
@@ -35,6 +39,12 @@ public sealed class HeardTests : IDisposable
             if (clip is not null) Count(clip);
             return clip;
         };
+        // The game has played it by now.
+        new EventGroup().AddListener<SounndPlayEvent>(e =>
+        {
+            if (lastPlayed == $"{e.SoundType}") energies[lastPlayed] += e.Volume * e.Volume - 1;
+            lastPlayed = "";
+        });
         return next;
     }
 
@@ -47,9 +57,13 @@ public sealed class HeardTests : IDisposable
 
     void Count(SoundClip clip)
     {
-        played[clip.Name] = played.GetValueOrDefault(clip.Name) + 1;
+        // Some take turns under one name.
+        var name = clip.Name.Split('/')[0];
+        played[name] = played.GetValueOrDefault(name) + 1;
+        energies[name] = energies.GetValueOrDefault(name) + 1;
+        lastPlayed = name;
         // Great moments have sounds of their own, which come one at a time.
-        if (!Enum.TryParse<SoundType>(clip.Name, out var type) || TableMgr.Tables.TbSound.GetOrDefault(type)?.Group != SoundGroupType.UI) return;
+        if (!Enum.TryParse<SoundType>(name, out var type) || TableMgr.Tables.TbSound.GetOrDefault(type)?.Group != SoundGroupType.UI) return;
         ends.RemoveAll(end => end <= Time.UnscaledNow);
         ends.Add(Time.UnscaledNow + clip.Seconds);
         mostAtOnce = Math.Max(mostAtOnce, ends.Count);
@@ -87,7 +101,7 @@ public sealed class HeardTests : IDisposable
     }
 
     [Fact]
-    public void WhatSoundsAllTheTimeIsNoLouderThanTheMusic() => PlayByItself(5);
+    public void WhatSoundsAllTheTimeIsSofterThanTheMusic() => PlayByItself(5);
 
     /// <summary>For whoever wants to know how often each sound comes.</summary>
     [Fact, Trait("Kind", "slow")]
@@ -100,23 +114,28 @@ public sealed class HeardTests : IDisposable
         var now = game.Now;
         game.Dispose();
         game = Open(now.AddSeconds(5));
-        game.Wait(3);
-        if (!UniWindowHelper.GetWindow<UIMainCombine>()!.AutoCombineEnable) game.Tap(UniWindowHelper.GetWindow<UIMainCombine>()!.Comps.mBtnAuto.Node);
-        SkillAutoSwitchEvent.SendEventMessage(BattleType.MainLine, BattleCamp.Player, true);
+        game.CloseGreetings();
+        var board = UniWindowHelper.GetWindow<UIMainCombine>()!;
+        if (!board.AutoCombineEnable) game.Tap(board.Comps.mBtnAuto.Node);
+        game.Tap(UniWindowHelper.GetWindow<UIMain>()!.Comps.mSkillBtnsCompsSkillBtns.mBtnAuto.Node);
         played.Clear();
-        game.Wait(minutes * 60);
+        energies.Clear();
+        // What he is given and offered between the fights would stand before the board for the rest of the time.
+        for (var end = Time.UnscaledNow + minutes * 60; Time.UnscaledNow < end; game.Wait(1))
+            if (UniWindowHelper.IsHomeCovered) UniWindowHelper.BackToMain();
 
         var music = SoundFigures.Music(pack);
         var constant = 0.0;
         foreach (var (name, count) in played.OrderByDescending(sound => sound.Value))
         {
             var often = (double)count / minutes;
-            var level = Loudness.Often(SoundFigures.Read(pack, pack.Records.Single(r => r.Name == name)), often) - music;
+            var level = Loudness.Often(SoundFigures.Read(pack, pack.Records.Single(r => r.Name == name)), energies[name] / minutes) - music;
             output.WriteLine($"{name}: {often:0.0} a minute, {level:+0.0;-0.0} dB against the music");
             if (often > 20) constant += Math.Pow(10, level / 10);
         }
+        Assert.InRange(played.GetValueOrDefault(nameof(SoundType.EquipmentMerge8)), 20 * minutes, 1000 * minutes);
         output.WriteLine($"what sounds more than 20 times a minute, together: {10 * Math.Log10(constant):+0.0;-0.0} dB");
-        Assert.InRange(10 * Math.Log10(constant), -20, 1);
+        Assert.InRange(10 * Math.Log10(constant), -20, -1);
     }
 
     static void Equip(Player player)

@@ -19,6 +19,10 @@ public sealed record GameQuitEvent(Action<bool>? OnOver) : IEventMessage
 
 public sealed record SounndPlayEvent(SoundType SoundType, int Priority, bool Loop, Action<bool>? OnOver) : IEventMessage
 {
+    /// <summary>Times the pitch and the volume of the sound table.</summary>
+    public float Pitch { get; init; } = 1;
+    public float Volume { get; init; } = 1;
+
     public static void SendEventMessage(SoundType soundType, int priority = 256, bool loop = false, Action<bool>? onOver = null) =>
         Events.Send(new SounndPlayEvent(soundType, priority, loop, onOver));
 }

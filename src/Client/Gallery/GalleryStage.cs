@@ -15,6 +15,8 @@ public sealed class GalleryStage
         this.entry = entry;
         Language = language;
         Platform.Device = new SilentDevice { Language = language };
+        // The texts of templates keep the last entry's language otherwise.
+        LocalizedText.LanguageChanged();
         Camera = new Node("MainCamera").Add(new Camera());
         showing = Show();
     }

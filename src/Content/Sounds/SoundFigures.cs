@@ -6,9 +6,10 @@ namespace Halvost.Content;
 /// <summary>What ears would tell about one sound of the package, in figures.</summary>
 /// <param name="Loud">Of effects the loudest tenth of a second, of music the average.</param>
 /// <param name="Laptop">The same on small speakers.</param>
+/// <param name="Air">How much less energy the octave at 4 kHz has than the strongest one, where pluck and sparkle live.</param>
 /// <param name="Landing">The peak when a flight of icons lands: one sound each 0.05 s, for 0.4 s.</param>
 /// <param name="Often">How often a minute it may sound for hours: then it lies 1 dB above the music.</param>
-public sealed partial record SoundFigures(string Name, double Seconds, double Loud, double Laptop, float Peak, float Landing, double Often)
+public sealed partial record SoundFigures(string Name, double Seconds, double Loud, double Laptop, double Air, float Peak, float Landing, double Often)
 {
     /// <summary>Seconds from which on a sound is music.</summary>
     const int Long = 20;
@@ -20,7 +21,7 @@ public sealed partial record SoundFigures(string Name, double Seconds, double Lo
     {
         var seconds = (double)sound.Frames / sound.Rate;
         var isMusic = seconds > Long;
-        return new(name, seconds, Loudness.Measure(sound, isMusic), Loudness.Measure(sound, isMusic, Loudness.Laptop), sound.Peak,
+        return new(name, seconds, Loudness.Measure(sound, isMusic), Loudness.Measure(sound, isMusic, Loudness.Laptop), Spectrum.Octave(sound, 4000), sound.Peak,
             isMusic ? 0 : Land(sound).Peak, Math.Pow(10, (music + 1 - Loudness.Often(sound, 1)) / 10));
     }
 
@@ -53,7 +54,7 @@ public sealed partial record SoundFigures(string Name, double Seconds, double Lo
         return all;
     }
 
-    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Name} {Seconds:0.00} s  {Loud:0.0} dB  laptop {Laptop:0.0}  peak {Peak:0.00}")
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Name} {Seconds:0.00} s  {Loud:0.0} dB  laptop {Laptop:0.0}  4 kHz {Air:0}  peak {Peak:0.00}")
         + (IsMusic ? "" : string.Create(CultureInfo.InvariantCulture, $"  landing {Landing:0.00}  often {Often:0}"));
 
     /// <summary>The blows of each rarity on a laptop, faintest and loudest, from the commonest up.</summary>

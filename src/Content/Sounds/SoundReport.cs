@@ -5,7 +5,7 @@ namespace Halvost.Content;
 /// <summary>What ears would tell, for those who cannot listen now: loudness, peak, ends, and the spectrum over time.</summary>
 public static class SoundReport
 {
-    const int Window = 2048, Height = 128, Gap = 10, Label = 16;
+    const int Height = 128, Gap = 10, Label = 16;
 
     public static int Draw(string package, string prefix, string file)
     {
@@ -17,7 +17,7 @@ public static class SoundReport
             var sound = SoundFigures.Read(pack, record);
             var figures = SoundFigures.Of(record.Name, sound, music);
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{figures}  ends {sound.Left[0]:0.000} {sound.Left[record.Frames - 1]:0.000}"));
-            pictures.Add((figures, Spectrum(sound)));
+            pictures.Add((figures, Paint(sound)));
         }
         foreach (var (rarity, least, most) in SoundFigures.Blows(pictures.Select(p => p.Figures)))
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{rarity} blows on a laptop: {least:0.0} to {most:0.0} dB"));
@@ -47,58 +47,22 @@ public static class SoundReport
     }
 
     /// <summary>Low tones at the bottom; each octave has the same height.</summary>
-    static SKBitmap Spectrum(SoundBuffer sound)
+    static SKBitmap Paint(SoundBuffer sound)
     {
         var columns = Math.Clamp(sound.Frames * 200 / sound.Rate, 8, 1470);
         var picture = new SKBitmap(columns, Height);
-        var (re, im) = (new double[Window], new double[Window]);
         for (var c = 0; c < columns; c++)
         {
-            var start = (int)((long)sound.Frames * c / columns) - Window / 2;
-            for (var i = 0; i < Window; i++)
-            {
-                var n = start + i;
-                re[i] = n >= 0 && n < sound.Frames ? (sound.Left[n] + sound.Right[n]) * (0.5 - 0.5 * Math.Cos(2 * Math.PI * i / Window)) : 0;
-                im[i] = 0;
-            }
-            Transform(re, im);
+            var power = Spectrum.At(sound, (int)((long)sound.Frames * c / columns));
             for (var y = 0; y < Height; y++)
             {
                 var hertz = 50 * Math.Pow(300, (double)y / Height);
-                var bin = Math.Min(Window / 2 - 1, hertz * Window / sound.Rate);
+                var bin = Math.Min(power.Length - 1, hertz * Spectrum.Window / sound.Rate);
                 var (k, t) = ((int)bin, bin - (int)bin);
-                var power = (1 - t) * (re[k] * re[k] + im[k] * im[k]) + t * (re[k + 1] * re[k + 1] + im[k + 1] * im[k + 1]);
-                var v = Math.Clamp((10 * Math.Log10(power + 1e-9) + 30) / 70, 0, 1);
+                var v = Math.Clamp((10 * Math.Log10((1 - t) * power[k] + t * power[Math.Min(k + 1, power.Length - 1)] + 1e-9) + 30) / 70, 0, 1);
                 picture.SetPixel(c, Height - 1 - y, SKColor.FromHsl((float)(260 - 220 * v), 80, (float)(6 + 62 * v)));
             }
         }
         return picture;
-    }
-
-    static void Transform(double[] re, double[] im)
-    {
-        var n = re.Length;
-        for (int i = 1, j = 0; i < n; i++)
-        {
-            var bit = n >> 1;
-            for (; (j & bit) != 0; bit >>= 1) j ^= bit;
-            j ^= bit;
-            if (i < j) ((re[i], re[j]), (im[i], im[j])) = ((re[j], re[i]), (im[j], im[i]));
-        }
-        for (var size = 2; size <= n; size *= 2)
-        {
-            var (sin, cos) = Math.SinCos(-2 * Math.PI / size);
-            for (var from = 0; from < n; from += size)
-            {
-                double x = 1, y = 0;
-                for (var i = 0; i < size / 2; i++)
-                {
-                    var (a, b) = (from + i, from + i + size / 2);
-                    var (r, s) = (re[b] * x - im[b] * y, re[b] * y + im[b] * x);
-                    (re[b], im[b], re[a], im[a]) = (re[a] - r, im[a] - s, re[a] + r, im[a] + s);
-                    (x, y) = (x * cos - y * sin, x * sin + y * cos);
-                }
-            }
-        }
     }
 }

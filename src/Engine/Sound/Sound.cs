@@ -47,8 +47,9 @@ public static class Sound
     /// <param name="delay">Seconds before it is heard.</param>
     /// <param name="fadeIn">Seconds until it is fully there.</param>
     /// <param name="onOver">True when it has ended by itself, false when it was stopped or never heard. Loops end by being stopped.</param>
+    /// <param name="pitch">Times its own: 2 is an octave higher, and half as long.</param>
     public static int Play(string path, SoundGroup group, int priority = 0, float volume = 1, bool loop = false,
-        float delay = 0, float fadeIn = 0, Action<bool>? onOver = null)
+        float delay = 0, float fadeIn = 0, Action<bool>? onOver = null, float pitch = 1)
     {
         var voice = Free(group, priority);
         if (voice is null)
@@ -60,7 +61,7 @@ public static class Sound
         var clip = Find(path);
         clip.Load();
         dice = dice * 1664525 + 1013904223;
-        var pitch = 1 + group.Variation * ((dice >> 8) / (float)(1 << 24) * 2 - 1);
+        pitch *= 1 + group.Variation * ((dice >> 8) / (float)(1 << 24) * 2 - 1);
         voice.Play(new(clip, loop, (long)(delay * AudioOutput.Rate), pitch, fadeIn), volume, group.Crossfade);
         (voice.Serial, voice.Priority, voice.OnOver, voice.IsBusy) = (++lastSerial, priority, onOver, true);
         voice.StartedAt = Time.UnscaledNow;
@@ -69,8 +70,8 @@ public static class Sound
     }
 
     public static int Play(string path, string group, int priority = 0, float volume = 1, bool loop = false,
-        float delay = 0, float fadeIn = 0, Action<bool>? onOver = null) =>
-        Group(group) is { } found ? Play(path, found, priority, volume, loop, delay, fadeIn, onOver) : throw new ArgumentException($"There is no sound group \"{group}\"");
+        float delay = 0, float fadeIn = 0, Action<bool>? onOver = null, float pitch = 1) =>
+        Group(group) is { } found ? Play(path, found, priority, volume, loop, delay, fadeIn, onOver, pitch) : throw new ArgumentException($"There is no sound group \"{group}\"");
 
     /// <summary>False when it is over already.</summary>
     /// <param name="fade">Seconds in which it dies away.</param>

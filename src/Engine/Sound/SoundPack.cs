@@ -30,7 +30,16 @@ public sealed class SoundPack : IDisposable
 
     readonly string file;
     readonly SafeFileHandle handle;
-    readonly Dictionary<string, SoundClip> clips = new(StringComparer.Ordinal);
+    readonly Dictionary<string, Takes> clips = new(StringComparer.Ordinal);
+
+    /// <summary>All that plays under one name: "Step", "Step/2" and "Step/3", one after the other.</summary>
+    sealed class Takes
+    {
+        public readonly List<SoundClip> All = [];
+        int played;
+
+        public SoundClip Next() => All[played++ % All.Count];
+    }
 
     SoundPack(string path)
     {
@@ -50,7 +59,9 @@ public sealed class SoundPack : IDisposable
             {
                 var r = records[i] = SoundRecord.Read(from);
                 if (r.Rate <= 0 || r.Channels is not (1 or 2) || r.Frames < 0 || r.Offset + r.Bytes > length) throw new InvalidDataException($"{r.Name} lies outside of it");
-                clips.Add(r.Name, new(r.Name, r.Rate, r.Channels, r.Frames, () => Samples(r)));
+                var name = r.Name.Split('/')[0];
+                if (!clips.TryGetValue(name, out var takes)) clips.Add(name, takes = new());
+                takes.All.Add(new(r.Name, r.Rate, r.Channels, r.Frames, () => Samples(r)));
             }
             Records = records;
         }
@@ -66,11 +77,8 @@ public sealed class SoundPack : IDisposable
     public IReadOnlyList<SoundRecord> Records { get; }
 
     /// <summary>By its name or by a path whose file name it is ("Assets/Res/Sound/CommonTouch.mp3").</summary>
-    public SoundClip? Get(string path)
-    {
-        if (clips.TryGetValue(path, out var clip)) return clip;
-        return clips.GetValueOrDefault(Path.GetFileNameWithoutExtension(path));
-    }
+    public SoundClip? Get(string path) =>
+        (clips.GetValueOrDefault(path) ?? clips.GetValueOrDefault(Path.GetFileNameWithoutExtension(path)))?.Next();
 
     /// <summary>The samples as they are in the file.</summary>
     public byte[] Packed(in SoundRecord record)

@@ -103,6 +103,9 @@ public class SkillViewCast : SkillView
     const double soundGap = 0.24;
     const int lowPriority = 20;
 
+    /// <summary>Skills go on for hours: only what has been silent for so many seconds is loud again.</summary>
+    const double rest = 16, leastVolume = 0.2;
+
     double lastSound = double.NegativeInfinity;
 
     protected virtual bool SoundsAtFire => true;
@@ -120,9 +123,10 @@ public class SkillViewCast : SkillView
 
     protected void PlaySound()
     {
-        if (Time.UnscaledNow - lastSound < soundGap) return;
+        var silence = Time.UnscaledNow - lastSound;
+        if (silence < soundGap) return;
         lastSound = Time.UnscaledNow;
-        SounndPlayEvent.SendEventMessage(SkillViews.Sound(Skill.Cfg.Type), lowPriority);
+        Events.Send(new SounndPlayEvent(SkillViews.Sound(Skill.Cfg.Type), lowPriority, false, null) { Volume = (float)Math.Clamp(silence / rest, leastVolume, 1) });
     }
 
     // ---- parts ----

@@ -8,7 +8,7 @@ public sealed class GameMgr : Singleton<GameMgr>
 
     const int buttonPriority = 128;
 
-    /// <summary>Seconds between two sounds of things that land by the dozen.</summary>
+    /// <summary>Seconds between two sounds of what comes by the dozen.</summary>
     const double landingGap = 0.05;
 
     readonly EventGroup eventGroup = new();
@@ -18,6 +18,7 @@ public sealed class GameMgr : Singleton<GameMgr>
         [SoundType.CommonGetGold] = double.NegativeInfinity,
         [SoundType.CommonGetGem] = double.NegativeInfinity,
         [SoundType.CommonResourceReach] = double.NegativeInfinity,
+        [SoundType.CommonRewardArrange] = double.NegativeInfinity,
     };
     double gcTimer;
 
@@ -91,11 +92,11 @@ public sealed class GameMgr : Singleton<GameMgr>
             e.OnOver?.Invoke(false);
             return;
         }
-        var serial = UniSoundHelper.PlaySound(e.SoundType, e.Priority, e.Loop, e.OnOver);
+        var serial = UniSoundHelper.PlaySound(e.SoundType, e.Priority, e.Loop, e.OnOver, e.Pitch, e.Volume);
         if (e.Loop) loops[e.SoundType] = serial;
     }
 
-    /// <summary>Of the icons that land together one is heard: all of them would drown the game.</summary>
+    /// <summary>Of the icons that land and the cards that turn together one is heard: all of them would drown the game.</summary>
     bool IsLostInSwarm(SoundType sound)
     {
         if (!landings.TryGetValue(sound, out var last)) return false;

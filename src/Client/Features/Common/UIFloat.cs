@@ -48,12 +48,14 @@ public sealed partial class UIFloat : UIWindow<UIFloatComps>
 
     static void OnItemArrived(FloatItemEvent e, BigInteger part, Action<BigInteger> land)
     {
-        SounndPlayEvent.SendEventMessage(e.Type switch
+        var sound = e.Type switch
         {
             PropsType.Gold or PropsType.MarketCoin => SoundType.CommonGetGold,
             PropsType.Gem or PropsType.MarketPoint => SoundType.CommonGetGem,
             _ => SoundType.CommonResourceReach,
-        });
+        };
+        // The few coins of each enemy land for hours.
+        Events.Send(new SounndPlayEvent(sound, 256, false, null) { Volume = e.TopShow ? 1 : Math.Clamp(e.ImgCount / 6f, 0.4f, 1) });
         land(part);
         FloatItemArriveEvent.SendEventMessage(e.Type, e.Index, part);
     }

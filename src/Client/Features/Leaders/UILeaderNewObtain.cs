@@ -35,6 +35,7 @@ public sealed class UILeaderNewObtain : UIWindow<UILeaderNewObtainComps>
         shown = leader;
         var row = TableMgr.Tables.TbLeader.Get(leader);
         SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear, 256);
+        UniSoundHelper.PlayMoment("HeroJoins");
         Comps.mTmpname.Value = L10nHelper.Text(row.Name);
         SpriteLoadHelper.LoadGrade(Comps.mImgQuality, row.Quality);
         TableMgr.Tables.TbUnitStyle.Get(row.UnitStyleId).SetSpine(Comps.mSpineLeader);

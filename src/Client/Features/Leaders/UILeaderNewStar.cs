@@ -17,6 +17,7 @@ public sealed class UILeaderNewStar : UIWindow<UILeaderNewStarComps>
         var row = TableMgr.Tables.TbLeader.Get(Given<Args>()!.LeaderId);
         var (star, bonus) = (DataMgr.Inst.GetLeaderStar(row.Id), row.StarStats);
         SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear);
+        UniSoundHelper.PlayMoment("HeroJoins");
         SpriteLoadHelper.LoadSprite(Comps.mImgRole, row.IconPath);
         Comps.mTmpLevelName.Value = $"{Amounts.Level(DataMgr.Inst.GetLeaderLevel(row.Id))}  {L10nHelper.GetLanguage(row.Name)}";
         Show(Comps.mLeaderGainCompsStar, StarsText, Number(star - 1), Number(star));

@@ -67,15 +67,19 @@ public sealed partial class UILeaderSelect
 
     void OnBtnUpgradeOver()
     {
-        if (LevelPile.IsTap(Comps.mBtnUpgrade)) Pile(1);
+        var isTap = LevelPile.IsTap(Comps.mBtnUpgrade);
+        if (isTap) Pile(1);
         if (pile.Levels > 0)
         {
             var id = selectedLeaderId;
             pile.Send(Comps.mBtnUpgrade, async levels =>
             {
                 var isRisen = (await Store.UpgradeLeaderLevel(id, levels)).Ok;
-                if (isRisen && id == selectedLeaderId && IsOpen) FlyPoints(levels);
-                return isRisen;
+                if (!isRisen || id != selectedLeaderId || !IsOpen) return isRisen;
+                // While the button is held, each step has sounded already.
+                if (isTap) SounndPlayEvent.SendEventMessage(SoundType.CommonEnhance, 256);
+                FlyPoints(levels);
+                return true;
             }, _ =>
             {
                 if (IsOpen) Refresh();

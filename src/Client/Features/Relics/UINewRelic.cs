@@ -14,6 +14,7 @@ public sealed class UINewRelic : UIWindow<UINewRelicComps>
     {
         var row = TableMgr.Tables.TbRelic.Get(Given<Args>()!.RelicId);
         SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear, 256);
+        UniSoundHelper.PlayMoment("RelicFound");
         SpriteLoadHelper.LoadSprite(Comps.mImgRelic, row.IconPath);
         Comps.mTmpRelicNumber.Value = L10nHelper.Text(row.Name);
         Comps.mTmpClassName.Value = L10nHelper.Text(TableMgr.Tables.TbRelicClass.Get(row.Class).Name);

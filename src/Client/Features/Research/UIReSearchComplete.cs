@@ -14,6 +14,7 @@ public sealed class UIReSearchComplete : UIWindow<UIReSearchCompleteComps>
     {
         var row = TableMgr.Tables.TbReSearch.Get(Given<Args>()!.Id);
         SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear, 256, false);
+        UniSoundHelper.PlayMoment("ResearchDone");
         SpriteLoadHelper.LoadSprite(Comps.mImgDone, row.IconPath);
         Comps.mTmpDoneNumber.Value = UIReSearch.Bonus(row, DataMgr.Inst.GetReSearchLevel(row.Id));
         Comps.mDAnimDone.Restart();

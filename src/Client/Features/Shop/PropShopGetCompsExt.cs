@@ -5,6 +5,9 @@ public static class PropShopGetCompsExt
 {
     const double Rise = 0.1, Turn = 0.1;
 
+    /// <summary>Half tones above the note of a common one: up the scale that all sounds keep to.</summary>
+    static readonly int[] notes = [0, 2, 4, 7, 9, 12, 14];
+
     /// <summary>Face down and unseen.</summary>
     public static void Reset(this PropShopGetComps card)
     {
@@ -24,7 +27,7 @@ public static class PropShopGetCompsExt
         card.mImgHigh.Color = card.mImgflare.Color = Constants.RarityColors[Math.Max(0, (int)item.Rarity - 1)] with { A = 0.9f };
     }
 
-    /// <param name="wait">Seconds for which the card lies there before it is turned.</param>
+    /// <param name="wait">Seconds for which the card lies there before it is turned. Whoever has it wait plays the sound that it deserves.</param>
     /// <param name="isHigh">It goes on glowing.</param>
     public static void Anim(this PropShopGetComps card, RarityType rarity, double wait, bool isHigh, bool isNew)
     {
@@ -33,6 +36,7 @@ public static class PropShopGetCompsExt
         if (wait > 0) flight.Append(card.mTransFront.DoPunchRotation(14, wait, 12));
         flight.Append(card.mTransFront.DoScaleX(0, Turn)).AppendCallback(() =>
         {
+            if (wait == 0) Events.Send(new SounndPlayEvent(SoundType.CommonRewardArrange, 128, false, null) { Pitch = MathF.Pow(2, notes[Math.Max(0, (int)rarity - 1)] / 12f) });
             card.mTransNew.SetActive(isNew);
             if (rarity > RarityType.Common) Flare(card);
             if (isHigh) Glow(card);

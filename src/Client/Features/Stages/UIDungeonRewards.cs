@@ -25,6 +25,7 @@ public sealed class UIDungeonRewards : UIWindow<UIDungeonRewardsComps>
         Comps.mOBtnConfirm.interactable = true;
         Comps.mDAnimPanel.Restart();
         SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear);
+        if (type != RewardsType.DragonFight) UniSoundHelper.PlayMoment("DungeonCleared");
         for (var i = 0; i < Comps.mRewardPropCompsRewardsList.Count; i++)
         {
             var cell = Comps.mRewardPropCompsRewardsList[i];

@@ -18,11 +18,11 @@ public static class UniSoundHelper
 
     /// <summary>Its serial number, at once; 0 when nothing plays.</summary>
     /// <param name="onOver">True when the sound has ended by itself.</param>
-    public static int PlaySound(SoundType soundType, int priority, bool loop, Action<bool>? onOver = null)
+    public static int PlaySound(SoundType soundType, int priority, bool loop, Action<bool>? onOver = null, float pitch = 1, float volume = 1)
     {
         if (soundType == SoundType.None) return 0;
         var row = TableMgr.Tables.TbSound.Get(soundType);
-        return Sound.Play(row.Path, GroupOf(row.Group), priority, row.Volume, loop, onOver: onOver);
+        return Sound.Play(row.Path, GroupOf(row.Group), priority, row.Volume * volume, loop, onOver: onOver, pitch: pitch);
     }
 
     /// <summary>The sound that a great moment has to itself, by name. Nothing is heard before the groups are there.</summary>
