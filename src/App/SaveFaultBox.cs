@@ -27,7 +27,7 @@ static class SaveFaultBox
     {
         await UniWindowHelper.OpenWindowAsync(new UILogin.Args(0, 0, 0));
         await UniWindowHelper.OpenWindowAsync<UITips>();
-        var (title, text) = SaveTexts.Of(fault.Fault, fault.Place)!.Value;
+        var (title, text) = SaveTexts.Of(fault);
         await ServicesMgr.Confirm(title, text);
         again();
     }

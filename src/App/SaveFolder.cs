@@ -9,6 +9,12 @@ sealed class SaveFolder(string folder, bool hasWorld) : IDisposable
 
     public DiskFiles Files { get; } = new(Path.Combine(folder, "game"));
 
+    /// <summary>Whether the machine's clock is asked for the time; a game that runs faster has one of its own.</summary>
+    public bool JudgesClock { get; init; } = true;
+
+    /// <summary>The player says that the clock is right, whatever the last save tells.</summary>
+    public bool TrustsClock { get; set; }
+
     /// <summary>Null for a game on another server.</summary>
     public World? World { get; private set; }
 
@@ -42,6 +48,7 @@ sealed class SaveFolder(string folder, bool hasWorld) : IDisposable
         var world = new World(new()
         {
             Folder = Path.Combine(folder, "world"), UtcNow = () => Platform.Clock.UtcNow, Uptime = () => Platform.Clock.Uptime,
+            JudgesClock = JudgesClock, TrustsClock = TrustsClock,
             Log = text => Log.Debug(text), Fault = Log.Error,
         });
         world.Start();

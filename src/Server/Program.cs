@@ -6,7 +6,7 @@ const string usage = """
     While it runs, each line is a command:
     """;
 
-var options = new WorldOptions { Fault = Console.Error.WriteLine, Folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "halvost", "world") };
+var options = new WorldOptions { TrustsClock = true, Fault = Console.Error.WriteLine, Folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "halvost", "world") };
 string? tables = null;
 for (var i = 0; i < args.Length; i++)
 {

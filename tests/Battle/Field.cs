@@ -60,12 +60,14 @@ sealed class Field : IDisposable
     }
 
     /// <summary>The game is closed, and after the pause begun anew from what lies in its store. The world needs a folder.</summary>
-    public void Restart(TimeSpan pause)
+    /// <param name="meanwhile">While nobody holds the folder.</param>
+    public void Restart(TimeSpan pause, Action? meanwhile = null)
     {
         Lifecycle.Suspend();
         Until(() => !Lifecycle.IsSaving);
         var (files, keys, later) = (Platform.Files, Platform.Keys, Platform.Clock.UtcNow + pause);
         End();
+        meanwhile?.Invoke();
         (Platform.Files, Platform.Keys) = (files, keys);
         Start(later);
     }

@@ -80,10 +80,10 @@ public class LoginTests
 
         // A year ahead for a moment, with a chest that was let fly by.
         Assert.Equal(0, SeenOn(365));
-        world.Store.Data.AdData.SeeTimes[31] = now + 365 * day + 180;
+        world.Store.PutOffAd(TableMgr.Tables.TbAdConfig.Get(31));
         Assert.Equal((1, 0), (SeenOn(365), SeenOn(2)));
         Assert.True(world.Store.GetAd(AdType.FlyChest, out _, out _, out _, out var wait));
-        Assert.Equal(0, wait);
+        Assert.Equal(180, wait);
 
         int SeenOn(int date)
         {

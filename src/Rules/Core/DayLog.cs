@@ -23,6 +23,14 @@ public sealed class DayLog
     /// <summary>Whether any day from the first to the last has begun.</summary>
     public bool HasAny(long first, long last) => Has(first) || EdgesUpTo(last) > EdgesUpTo(first);
 
+    /// <summary>How many have begun.</summary>
+    public long Count()
+    {
+        long sum = 0;
+        for (var i = 0; i < Edges.Count; i += 2) sum += Edges[i + 1] - Edges[i];
+        return sum;
+    }
+
     int EdgesUpTo(long day)
     {
         var at = Edges.BinarySearch(day);

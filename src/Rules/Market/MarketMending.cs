@@ -10,15 +10,11 @@ public static class MarketMending
 
     public static GameMarketData Mend(this GameMarketData data, long now)
     {
-        var market = Tables.TbMarketBase.Data;
         data.Coins = data.Coins.Sign < 0 ? 0 : data.Coins;
         data.Points = data.Points.Sign < 0 ? 0 : data.Points;
-        // The clock may have run ahead when these began.
-        data.EndTimeStamp = Math.Clamp(data.EndTimeStamp, 0, now + market.Days * GameCalendar.Day);
-        data.OfflineStartTime = Math.Clamp(data.OfflineStartTime, 0, now);
+        data.MendTimes(now);
         data.DoubleRewardsTime = Math.Max(0, data.DoubleRewardsTime);
         data.RefreshShopCount = Math.Max(0, data.RefreshShopCount);
-        data.ShopDay = Math.Min(data.ShopDay, GameCalendar.DayNumber(now));
 
         data.WorkbenchDatas = (data.WorkbenchDatas ?? []).Where(bench => Tables.TbMarketWorkbench.GetOrDefault(bench.Key) is not null && bench.Value.Level > 0)
             .OrderBy(bench => bench.Key).ToDictionary(bench => bench.Key, bench => (Math.Min(bench.Value.Level, Tables.TbMarketWorkbench.Get(bench.Key).UpgradeCost.Count), bench.Value.Sites));
@@ -28,6 +24,13 @@ public static class MarketMending
         data.ShopItems = [.. (data.ShopItems ?? []).Where(goods => goods is { Price: >= 0 } && MarketShop.RowOf(goods.Id, goods.Num) is not null)];
         MendPeople(data);
         return data;
+    }
+
+    public static void MendTimes(this GameMarketData data, long now)
+    {
+        data.EndTimeStamp = Math.Max(0, StoredTime.Mend(data.EndTimeStamp, now, Tables.TbMarketBase.Data.Days * GameCalendar.Day));
+        data.OfflineStartTime = Math.Max(0, StoredTime.Mend(data.OfflineStartTime, now));
+        data.ShopDay = StoredTime.Mend(data.ShopDay, GameCalendar.DayNumber(now));
     }
 
     static void MendPeople(GameMarketData data)

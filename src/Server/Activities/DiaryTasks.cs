@@ -31,8 +31,7 @@ sealed class DiaryTasks : TaskTable
     public override void Refresh(Player player)
     {
         Begin(player);
-        // The clock may have run ahead when it began.
-        Data(player).StartTime = (int)Math.Min(Data(player).StartTime, player.Now);
+        Data(player).StartTime = player.Mend(Data(player).StartTime);
         base.Refresh(player);
     }
 

@@ -8,9 +8,7 @@ sealed class PurchaseRewards : Feature
     public override void Refresh(Player player)
     {
         Begin(player);
-        // The clock may have run ahead when it began.
-        var data = player.Data.TotalRechargeData;
-        if (data.EndTimeStamp > 0) data.EndTimeStamp = (int)Math.Min(data.EndTimeStamp, player.Now + Duration);
+        player.Data.TotalRechargeData.EndTimeStamp = player.Mend(player.Data.TotalRechargeData.EndTimeStamp, Duration);
     }
 
     /// <summary>The game sets the same end by itself.</summary>

@@ -2,11 +2,10 @@ namespace Halvost.Server;
 
 sealed class ChatFeature : Feature
 {
-    // The clock may have run ahead when the ban began.
     public override void Refresh(Player player)
     {
         var ban = player.Data.AccountSecurityData;
-        ban.ChatBanTime = Math.Min(ban.ChatBanTime, player.Now + SendChat.BanTime);
+        ban.ChatBanTime = player.Mend(ban.ChatBanTime, SendChat.BanTime);
     }
 
     public override void Enter(Player player) => player.World.Chat(player.ServerId).Welcome(player);

@@ -48,8 +48,7 @@ sealed class ChatRoom
         (first, told) = (first + lines.Count, world.Clock.Now);
         lines.Clear();
         lines.AddRange(Spoken(told - KeptFor, told));
-        // Those of a clock that ran ahead are the newest.
-        foreach (var info in world.Shared<S2CMsgChat>(NameOf(server)).ChatInfos) lines.Add(new(Math.Min(info.Time, told), () => info));
+        foreach (var info in world.Shared<S2CMsgChat>(NameOf(server)).ChatInfos) lines.Add(new(StoredTime.Mend(info.Time, told), () => info));
         var inOrder = lines.OrderBy(line => line.Time).ToList();
         lines.Clear();
         lines.AddRange(inOrder);

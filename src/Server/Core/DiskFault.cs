@@ -6,7 +6,7 @@ namespace Halvost.Server;
 public enum DiskFault { None, NoRoom, NotWritable, InUse }
 
 /// <summary>The world's files can't be used. The world does not open.</summary>
-public sealed class WorldClosedException(DiskFault fault, string place, Exception cause) : Exception($"{place}: {cause.Message}", cause)
+public class WorldClosedException(DiskFault fault, string place, Exception cause) : Exception($"{place}: {cause.Message}", cause)
 {
     public DiskFault Fault => fault;
     public string Place => place;

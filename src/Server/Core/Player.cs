@@ -25,6 +25,9 @@ public sealed class Player
     public long Now => Moment ?? World.Clock.Now;
     internal long? Moment { get; init; }
 
+    /// <summary>For every moment that is stored: see <see cref="StoredTime"/>.</summary>
+    internal T Mend<T>(T time, long ahead = 0) where T : struct, IBinaryInteger<T> => StoredTime.Mend(time, Now, ahead);
+
     public S2CServerLogin Data { get; private set; } = new();
     public Memory Own { get; private set; } = new();
     public Bag Bag { get; }

@@ -44,6 +44,8 @@ public sealed partial class World
             Refuse(link, packet, refusal.Code);
         }
         catch (InvalidProtocolBufferException) { link.Close(); }
+        // Without an answer the game asks again until the clock is right.
+        catch (WrongClockException) { link.End(); }
         catch (SqliteException e) when (DiskFaults.Of(e) != DiskFault.None)
         {
             // Nothing wrong was asked: without an answer the game asks again until it can be saved.
@@ -103,6 +105,7 @@ public sealed partial class World
     /// <param name="work">Returns what is left to do once the records are final, knowing whether any has changed.</param>
     void Transact(Call call, Func<Action<bool>> work)
     {
+        if (Clock.IsImpossible) throw new WrongClockException(Clock, State.LastSaved, Options.Folder);
         try
         {
             Store.Together(() =>

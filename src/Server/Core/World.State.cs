@@ -14,6 +14,12 @@ public sealed class WorldState
 
     public int FirstDay { get; set; }
 
+    /// <summary>Dates before the first day that have begun nevertheless.</summary>
+    public DayLog EarlierDays { get; set; } = new();
+
+    /// <summary>What the machine's clock read when the world was last saved, give or take an hour.</summary>
+    public long LastSaved { get; set; }
+
     /// <summary>Seconds by which the clock was moved.</summary>
     public double Offset { get; set; }
 
@@ -42,6 +48,7 @@ public sealed partial class World
     void OpenState()
     {
         if (Store.ReadShared(StateName) is { } saved) State = JsonSerializer.Deserialize<WorldState>(saved) ?? new();
+        if (Clock.IsImpossible || !Options.TrustsClock && Clock.IsBehind(State.LastSaved)) throw new WrongClockException(Clock, State.LastSaved, Options.Folder);
         Clock.Offset = TimeSpan.FromSeconds(State.Offset);
         if (State.Id.Length == 0)
         {
@@ -51,11 +58,24 @@ public sealed partial class World
         BeginCalendar();
     }
 
-    /// <summary>A world made while the clock was ahead would keep systems locked until that day: its first day is never later than today.</summary>
+    /// <summary>
+    /// A world made while the clock was ahead would be new until that day. It begins with the earliest date when two more
+    /// have begun since; one alone may be the wrong one.
+    /// </summary>
     void BeginCalendar()
     {
-        if (State.FirstDay != 0 && State.FirstDay <= Clock.Day) return;
-        State.FirstDay = Clock.Day;
+        var (day, earlier) = (Clock.Day, State.EarlierDays);
+        if (State.FirstDay == 0) State.FirstDay = day;
+        else if (day >= State.FirstDay || !earlier.Begin(day)) return;
+        else if (earlier.Count() > 2) (State.FirstDay, State.EarlierDays) = ((int)earlier.Edges[0], new());
+        SaveState();
+    }
+
+    void RememberTime()
+    {
+        const long pause = 3600;
+        if (!Clock.IsJudged || Math.Abs(Clock.Machine - State.LastSaved) < pause) return;
+        State.LastSaved = Clock.Machine;
         SaveState();
     }
 

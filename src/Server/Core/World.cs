@@ -16,6 +16,10 @@ public sealed record WorldOptions
     public Func<DateTime>? UtcNow { get; init; }
     /// <summary>Seconds of the clock that the game counts with. It stands still while the machine sleeps.</summary>
     public Func<double>? Uptime { get; init; }
+    /// <summary>Whether a clock that can't be right keeps the world closed. Without a word only the machine's own does.</summary>
+    public bool? JudgesClock { get; init; }
+    /// <summary>Goes on also by a clock that reads earlier than the last save.</summary>
+    public bool TrustsClock { get; init; }
     /// <summary>Makes chance repeatable.</summary>
     public int? Seed { get; init; }
     /// <summary>Hears one line for each refusal.</summary>
@@ -49,7 +53,7 @@ public sealed partial class World : IDisposable
     {
         Options = options;
         foreach (var handler in options.Handlers) handlers[ProtocolRegistry.IdOf(handler.RequestType)] = handler;
-        Clock = new WorldClock(options.UtcNow, options.Uptime);
+        Clock = new WorldClock(options.UtcNow, options.Uptime, options.JudgesClock ?? options.UtcNow is null);
         Random = options.Seed is { } seed ? new Random(seed) : new Random();
         try
         {
@@ -62,6 +66,11 @@ public sealed partial class World : IDisposable
         {
             Store?.Dispose();
             throw new WorldClosedException(fault, Path.GetFullPath(options.Folder ?? ""), e);
+        }
+        catch (WrongClockException)
+        {
+            Store?.Dispose();
+            throw;
         }
         listener = new Socket(options.Address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { Blocking = false };
         listener.Bind(new IPEndPoint(options.Address, options.Port));
@@ -197,8 +206,13 @@ public sealed partial class World : IDisposable
     void Tick()
     {
         isDiskTold &= Store.Fault != DiskFault.None;
-        Guarded(BeginCalendar, "calendar");
-        if (Clock.HasJumped())
+        var hasJumped = Clock.HasJumped();
+        if (!Clock.IsImpossible)
+        {
+            Guarded(RememberTime, "remembering the time");
+            Guarded(BeginCalendar, "calendar");
+        }
+        if (hasJumped || Clock.IsImpossible)
         {
             EndLinks();
             return;
@@ -221,6 +235,7 @@ public sealed partial class World : IDisposable
     {
         if (link.Player is not { } player || player.Link != link) return;
         player.Link = null;
+        if (Clock.IsImpossible) return;
         Do(player, call => call.Player.Own.LastSeen = Clock.Now);
     }
 

@@ -12,7 +12,20 @@ sealed class FarmFeature : Feature
     {
         var thieves = player.Data.FarmData.ThiefData;
         while (thieves.Count > TableMgr.Tables.TbCommon.Data.MaxThiefNum) thieves.RemoveAt(thieves.Count - 1);
+        MendTimes(player);
         if (OwnFarm.IsOpen(player)) OwnFarm.Live(player);
+    }
+
+    static void MendTimes(Player player)
+    {
+        var (farm, steal) = (player.Data.FarmData, TableMgr.Tables.TbCommon.Data.ThiefStealTime);
+        foreach (var thief in farm.ThiefData) thief.StealEndTime = player.Mend(thief.StealEndTime, steal);
+        foreach (var land in farm.LandData)
+        {
+            (land.GrowEndTime, land.WaterEndTime, land.StealEndTime) =
+                (player.Mend(land.GrowEndTime, land.GrowTotalTime), player.Mend(land.WaterEndTime, land.GrowTotalTime), player.Mend(land.StealEndTime, steal));
+            foreach (var entry in land.OperateLog) entry.OperateTime = player.Mend(entry.OperateTime);
+        }
     }
 
     /// <summary>Whoever is here sees a thief come in the second in which he comes.</summary>

@@ -5,8 +5,7 @@ sealed class FlyChestFeature : Feature
 {
     public override void NewDay(Player player, BegunDay day) => player.Own.WingedChests = 0;
 
-    // The clock may have run ahead when the last one was taken.
-    public override void Refresh(Player player) => player.Own.NextWingedChest = Math.Min(player.Own.NextWingedChest, player.Now + TableMgr.Tables.TbCommon.Data.ChestCoolDown);
+    public override void Refresh(Player player) => player.Own.NextWingedChest = player.Mend(player.Own.NextWingedChest, TableMgr.Tables.TbCommon.Data.ChestCoolDown);
 
     /// <summary>Its index is the number of those that were taken on its day: the first is free.</summary>
     internal static FlyChestData Next(Player player)

@@ -49,12 +49,14 @@ public sealed partial class Guilds
         foreach (var guild in Book.Guilds)
         {
             (guild.NextSeeker, guild.NextLeaver, guild.NextCare, guild.NextWord) =
-                (Math.Min(guild.NextSeeker, now + hour), Math.Min(guild.NextLeaver, now + 3 * GameCalendar.Day), Math.Min(guild.NextCare, now + GameCalendar.Day), Math.Min(guild.NextWord, now + hour));
-            guild.FoundedAt = Math.Min(guild.FoundedAt, now);
-            foreach (var one in guild.Applicants) one.Time = Math.Min(one.Time, now);
-            foreach (var line in guild.Lines) line.Time = Math.Min(line.Time, now);
-            foreach (var member in guild.Members) member.SeenAt = Math.Min(member.SeenAt, now);
+                (Mend(guild.NextSeeker, hour), Mend(guild.NextLeaver, 3 * GameCalendar.Day), Mend(guild.NextCare, GameCalendar.Day), Mend(guild.NextWord, hour));
+            guild.FoundedAt = Mend(guild.FoundedAt);
+            foreach (var one in guild.Applicants) one.Time = Mend(one.Time);
+            foreach (var line in guild.Lines) line.Time = Mend(line.Time);
+            foreach (var member in guild.Members) member.SeenAt = Mend(member.SeenAt);
         }
+
+        T Mend<T>(T time, long ahead = 0) where T : struct, IBinaryInteger<T> => StoredTime.Mend(time, now, ahead);
     }
 
     /// <summary>Who builds on a day, and when.</summary>

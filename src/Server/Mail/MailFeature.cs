@@ -28,6 +28,7 @@ public sealed partial class Memory
 {
     /// <summary>Rows of TbMail that he has had. What he throws away doesn't come back.</summary>
     public List<int> Letters { get; set; } = [];
+    public Aside<byte[]> OldLetters { get; set; } = new();
     /// <summary>The number of his newest letter.</summary>
     public int LastLetter { get; set; }
 }

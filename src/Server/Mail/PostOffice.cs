@@ -23,21 +23,23 @@ public static class PostOffice
 
     static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Takes away what has run out.</summary>
+    /// <summary>Takes away what has run out, and brings back what has not after all.</summary>
     public static void Clear(Player player)
     {
-        var (letters, now) = (player.Data.MailDatas, player.Now);
+        var (letters, own, now) = (player.Data.MailDatas, player.Own, player.Now);
+        foreach (var (letter, _, _) in own.OldLetters.Return(now, own.Days)) Insert(MailData.Parser.ParseFrom(letter));
         for (var i = letters.Count - 1; i >= 0; i--)
         {
             var letter = letters[i];
-            // The clock ran ahead when it was written: it lies there for its own time, not for longer.
-            if (letter.Time > now)
-            {
-                var ahead = letter.Time - (int)now;
-                (letter.Time, letter.StartTime, letter.EndTime) = (letter.Time - ahead, letter.StartTime - ahead, letter.EndTime - ahead);
-            }
-            if (letter.EndTime < now) letters.RemoveAt(i);
+            // It lies there for its own time, not for longer.
+            var ahead = letter.Time - player.Mend(letter.Time);
+            (letter.Time, letter.StartTime, letter.EndTime) = (letter.Time - ahead, letter.StartTime - ahead, letter.EndTime - ahead);
+            if (letter.EndTime >= now) continue;
+            own.OldLetters.Put(letter.ToByteArray(), letter.EndTime + 1, own.Days);
+            letters.RemoveAt(i);
         }
+
+        void Insert(MailData old) => letters.Insert(letters.TakeWhile(letter => letter.Time > old.Time).Count(), old);
     }
 
     public static bool IsOpen(MailData letter, long now) => letter.StartTime <= now && now <= letter.EndTime;

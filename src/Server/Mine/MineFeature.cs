@@ -72,8 +72,7 @@ sealed class MineFeature : Feature
         var (data, stats) = (player.Data.TileMapData, player.Stats());
         var missing = stats.FinalValue(StatsType.PickaxeMax) - player.Bag.Count(PropsType.Pickaxe);
         var period = Math.Max(1, MineBonus.PickaxeTime(TableMgr.Tables.TbCommon.Data.MinePickaxRecTime, stats.FinalValue(StatsType.PickaxeBonus)));
-        // The clock may have run ahead when the period began.
-        var start = data.RecoveryTime == 0 ? player.Now : Math.Min(data.RecoveryTime, player.Now);
+        var start = data.RecoveryTime == 0 ? player.Now : player.Mend(data.RecoveryTime);
         var back = (player.Now - start) / period;
         data.RecoveryTime = back < missing ? (int)(start + back * period) : 0;
         return player.Bag.Add(PropsType.Pickaxe, BigInteger.Max(0, BigInteger.Min(back, missing)));

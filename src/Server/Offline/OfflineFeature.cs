@@ -13,12 +13,11 @@ sealed class OfflineFeature : Feature
         player.Data.OfflineData = new() { RecoveryTime = now - Wait, ExtraRecoveryTime = now, NormalGold = "0", ExtaGold = "0" };
     }
 
-    // The clock may have run ahead when they were set.
     public override void Refresh(Player player)
     {
-        var (data, now) = (player.Data.OfflineData, (int)player.Now);
-        data.RecoveryTime = Math.Min(data.RecoveryTime, now);
-        if (IdleIncome.Of(player.Data.StageData.CurMainStageId) is { } income) data.ExtraRecoveryTime = Math.Min(data.ExtraRecoveryTime, now + income.AdRewardTime);
+        var data = player.Data.OfflineData;
+        data.RecoveryTime = player.Mend(data.RecoveryTime);
+        if (IdleIncome.Of(player.Data.StageData.CurMainStageId) is { } income) data.ExtraRecoveryTime = player.Mend(data.ExtraRecoveryTime, income.AdRewardTime);
     }
 
     internal static CfgOfflineReward RequireIncome(Player player)

@@ -59,8 +59,8 @@ sealed class PassSeason : TaskTable
 
     public override void NewDay(Player player, BegunDay day)
     {
-        if (!player.IsOpen(SystemUnLockType.PassCard)) Begin(player);
-        else if (player.Now >= Data(player).EndTime) End(player);
+        if (player.IsOpen(SystemUnLockType.PassCard)) Turn(player);
+        else Begin(player);
         foreach (var task in TableMgr.Tables.TbPassCardQuest.DataList)
             if (task.TaskLimitType != TaskLimitType.Week || day.StartsWeek) Data(player).Quest.Remove(task.Id);
         Plan(player);
@@ -68,10 +68,10 @@ sealed class PassSeason : TaskTable
 
     public override void Refresh(Player player)
     {
-        // A clock that ran ahead may have begun a season that ends in a year; one of an older version never began.
-        if (Data(player).EndTime == 0 || Data(player).EndTime > EndOfNew(player)) Begin(player);
-        // The day on which it ended may have begun before, by another clock.
-        else if (player.IsOpen(SystemUnLockType.PassCard) && player.Now >= Data(player).EndTime) End(player);
+        // Of an older version, which never began one.
+        if (Data(player).EndTime == 0) Begin(player);
+        Data(player).EndTime = player.Mend(Data(player).EndTime, EndOfNew(player) - player.Now);
+        if (player.IsOpen(SystemUnLockType.PassCard)) Turn(player);
         Plan(player);
         Data(player).Lv = PassLevels.Level(Crystals(player));
         base.Refresh(player);
@@ -86,22 +86,63 @@ sealed class PassSeason : TaskTable
         Plan(player);
     }
 
-    static void End(Player player)
+    /// <summary>Ends a season whose time is over, and goes on with the one that the clock asks for.</summary>
+    static void Turn(Player player)
+    {
+        var (own, end, now) = (player.Own, Data(player).EndTime, player.Now);
+        if (!own.Seasons.Turn(End, end, now, own.Days, out var next)) return;
+        if (next is null) player.Data.PassCardData = new();
+        else Bring(player, next);
+        if (end > now) return;
+        Begin(player);
+        foreach (var id in next?.Passes ?? []) player.Data.ShopData.ShopTimes[id] = Data(player).EndTime;
+
+        Season End()
+        {
+            if (end <= now) SendUnclaimed(player);
+            return Take(player);
+        }
+    }
+
+    static Season Take(Player player)
+    {
+        var (bag, times) = (player.Bag, player.Data.ShopData.ShopTimes);
+        var items = ofOneSeason.Where(type => bag.Count(type).Sign > 0).ToDictionary(type => Bag.IdOf(type), type => Bag.Text(bag.Count(type)));
+        foreach (var (id, number) in items) player.Own.SeasonChanges.Add(bag.Pay(id, Bag.Parse(number)));
+        return new(Data(player).ToByteArray(), items, [.. TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Pass).Select(pass => pass.Id).Where(times.Remove)]);
+    }
+
+    static void Bring(Player player, Season season)
+    {
+        player.Data.PassCardData = PassCardData.Parser.ParseFrom(season.Data);
+        foreach (var (id, number) in season.Items) player.Own.SeasonChanges.Add(player.Bag.Add(id, Bag.Parse(number)));
+        foreach (var id in season.Passes) player.Data.ShopData.ShopTimes[id] = Data(player).EndTime;
+    }
+
+    static void SendUnclaimed(Player player)
     {
         if (Unclaimed(player) is { Count: > 0 } rewards) PostOffice.Send(player, letterTitle, letterText, rewards);
-        foreach (var type in ofOneSeason)
-            if (player.Bag.Count(type) is { Sign: > 0 } held) player.Own.SeasonCosts.AddRange(player.Bag.Pay(type, held).Costs);
-        foreach (var pass in TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Pass)) player.Data.ShopData.ShopTimes.Remove(pass.Id);
-        player.Data.PassCardData = new();
-        Begin(player);
+        // Should the season go on after all, they are not there twice.
+        var data = Data(player);
+        foreach (var row in Reached(player))
+        {
+            if (!data.NoneRewardIds.Contains(row.Level)) data.NoneRewardIds.Add(row.Level);
+            if (HasPass(player) && !data.IapRewardIds.Contains(row.Level)) data.IapRewardIds.Add(row.Level);
+        }
+    }
+
+    static IEnumerable<CfgPassCard> Reached(Player player)
+    {
+        var level = PassLevels.Level(Crystals(player));
+        return TableMgr.Tables.TbPassCard.DataList.Where(row => row.Level <= level);
     }
 
     /// <summary>What was earned and not fetched, one entry for each thing.</summary>
     static List<Item> Unclaimed(Player player)
     {
-        var (data, level, hasPass) = (Data(player), PassLevels.Level(Crystals(player)), HasPass(player));
+        var (data, hasPass) = (Data(player), HasPass(player));
         var rewards = new List<Item>();
-        foreach (var row in TableMgr.Tables.TbPassCard.DataList.Where(row => row.Level <= level))
+        foreach (var row in Reached(player))
         {
             if (!data.NoneRewardIds.Contains(row.Level)) rewards.Add(row.NoneReward);
             if (hasPass && !data.IapRewardIds.Contains(row.Level)) rewards.Add(row.HighReward);
@@ -112,8 +153,9 @@ sealed class PassSeason : TaskTable
     public override void After(Call call, Player player)
     {
         base.After(call, player);
-        if (player.Own.SeasonCosts.Count > 0 && player.Link is { IsReady: true }) call.PushAfter(new S2CMsgPropsDatUpdate { CostDatas = { player.Own.SeasonCosts } }, player);
-        player.Own.SeasonCosts.Clear();
+        var changes = player.Own.SeasonChanges;
+        if (!changes.IsEmpty && player.Link is { IsReady: true }) call.PushAfter(new S2CMsgPropsDatUpdate { DropDatas = { changes.Gains }, CostDatas = { changes.Costs } }, player);
+        player.Own.SeasonChanges = new();
         // Asked for once: what other features give on the way comes by here too.
         if (ChestsLeft(player) is var chests && chests > player.Own.AskedChests) call.Afterwards(() => call.World.Give(player));
         player.Own.AskedChests = chests;
@@ -145,10 +187,16 @@ sealed class PassSeason : TaskTable
     }
 }
 
+/// <summary>A season that is not the running one.</summary>
+/// <param name="Items">What belongs to one season alone, by item.</param>
+/// <param name="Passes">The rows of the shop that were bought for it.</param>
+public sealed record Season(byte[] Data, Dictionary<int, string> Items, int[] Passes);
+
 public sealed partial class Memory
 {
-    /// <summary>What the end of a season has taken, until the game hears of it.</summary>
-    [JsonIgnore] internal List<DeltaProps> SeasonCosts { get; } = [];
+    public Succession<Season> Seasons { get; set; } = new();
+    /// <summary>What the end of a season has brought and taken, until the game hears of it.</summary>
+    [JsonIgnore] internal Receipt SeasonChanges { get; set; } = new();
     /// <summary>Chests that are on their way.</summary>
     [JsonIgnore] internal int AskedChests { get; set; }
 }

@@ -11,12 +11,11 @@ sealed class ResearchFeature : Feature
 
     public override void NewDay(Player player, BegunDay day) => player.Own.ResearchVideos = 0;
 
-    /// <summary>The clock may have run ahead when a research or a wait began: neither takes longer than its full length.</summary>
     public override void Refresh(Player player)
     {
         var data = player.Data.ReSearchData;
-        data.ReSearchIngStarTime = (int)Math.Min(data.ReSearchIngStarTime, player.Now);
-        data.ReSearchVipCdTime = (int)Math.Min(data.ReSearchVipCdTime, player.Now + TableMgr.Tables.TbCommon.Data.ResearchVipSpeedCd);
+        data.ReSearchIngStarTime = player.Mend(data.ReSearchIngStarTime);
+        data.ReSearchVipCdTime = player.Mend(data.ReSearchVipCdTime, TableMgr.Tables.TbCommon.Data.ResearchVipSpeedCd);
     }
 
     public override string? Command(Call call, GmCmdType type, IReadOnlyList<string> words)

@@ -21,14 +21,15 @@ sealed class Privileges : Feature
     public override void NewDay(Player player, BegunDay day)
     {
         var data = player.Data.SecretShopData;
+        // What has run out remembers what was taken on its last date.
+        TimedPurchases.Update(player);
         (data.IapTotalToday, data.VipCardRecTime, data.MonthCardRecTime, data.WeekCardRecTime) = (0, 0, 0, 0);
-        End(player);
         RenewGifts(player);
     }
 
     public override void Refresh(Player player)
     {
-        End(player);
+        TimedPurchases.Update(player);
         // The game asks whether the time of a claim lies in this day. A clock that was moved doesn't open a day again.
         var (data, now) = (player.Data.SecretShopData, (int)player.Now);
         if (data.VipCardRecTime != 0) data.VipCardRecTime = now;
@@ -39,23 +40,11 @@ sealed class Privileges : Feature
     public override void Sold(Call call, CfgShopItem item, Receipt goods)
     {
         var (player, data) = (call.Player, call.Player.Data.SecretShopData);
-        if (ShopLimits.Days(item) is var days and > 0)
-            player.Data.ShopData.ShopTimes[item.Id] = (int)(GameCalendar.DayStart(call.Now) + days * GameCalendar.Day);
+        if (ShopLimits.Days(item) > 0) player.Data.ShopData.ShopTimes[item.Id] = TimedPurchases.EndOf(player, item);
         if (item.Id == ShopLimits.WeekGift) RenewGifts(player);
         if (item.BuyType != ShopBuyType.Iap) return;
         if (data.IapTotalToday++ == 0) (data.IapTotal6Cnt, data.IapTotalRecordTime) = (data.IapTotal6Cnt + 1, (int)call.Now);
         call.PushAfter(new S2CMsgSecretShopDataUpdate { SecretShopData = data }, player);
-    }
-
-    /// <summary>What has run out can be bought again.</summary>
-    static void End(Player player)
-    {
-        var shop = player.Data.ShopData;
-        foreach (var id in shop.ShopTimes.Where(time => time.Value <= player.Now).Select(time => time.Key).ToArray())
-        {
-            shop.ShopTimes.Remove(id);
-            shop.Shops.Remove(id);
-        }
     }
 
     /// <summary>An entry for each discount row. The window reads the first one without looking whether it is there.</summary>

@@ -100,6 +100,16 @@ public sealed partial class DataMgr
         isCounting = false;
     }
 
+    /// <summary>The dates that this device has seen begin.</summary>
+    DayLog BegunDays
+    {
+        get
+        {
+            CheckAdDay();
+            return Data.AdData.Days;
+        }
+    }
+
     /// <summary>Empties what counts by the day when one begins that has not begun before.</summary>
     void CheckAdDay()
     {
@@ -109,11 +119,12 @@ public sealed partial class DataMgr
         // Also for counts from before there was a log.
         ads.Days.Begin(ads.Day);
         ads.Day = day;
+        foreach (var (id, time) in ads.SeeTimes.ToArray())
+            if (TableMgr.Tables.TbAdConfig.GetOrDefault(id) is { } ad) ads.SeeTimes[id] = StoredTime.Mend(time, now, Math.Max(ad.AdTime, ad.AdFirstFreeTime));
         if (ads.Days.Begin(day))
         {
-            // A clock that ran ahead may have left a wait of a year.
-            foreach (var (id, time) in ads.SeeTimes)
-                if (ads.SeeDays.ContainsKey(id) && !IsEffect(id) || time > now + GameCalendar.Day) ads.SeeTimes.Remove(id);
+            foreach (var id in ads.SeeDays.Keys)
+                if (!IsEffect(id)) ads.SeeTimes.Remove(id);
             ads.SeeDays.Clear();
         }
         AccountStore.Save(adDataKey, ads);

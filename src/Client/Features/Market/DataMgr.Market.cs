@@ -5,7 +5,7 @@ namespace Halvost.Game;
 // The market's record, which only this device keeps: its coins and points are in it, and nowhere else.
 public sealed partial class DataMgr
 {
-    const string marketKey = "GameMarketData";
+    const string marketKey = "GameMarketData", otherMarketsKey = "GameMarkets";
 
     GameMarketData Market => Data.GameMarketData;
 
@@ -15,16 +15,31 @@ public sealed partial class DataMgr
     /// <summary>Ends the login: the market needs the player's items and what is open to him.</summary>
     public void InitGameMarket()
     {
-        var now = TimeHelper.GetTimeStamp();
-        if (GameMarketMgr.Exists && GameMarketMgr.Inst.RecordOf(Data.UId) is { } running) Data.GameMarketData = running;
-        else
-        {
-            var last = AccountStore.Load<GameMarketData>(marketKey).Mend(now);
-            Data.GameMarketData = last.EndTimeStamp == 0 || now < last.EndTimeStamp ? last : new() { Points = last.Points, DoubleRewardsTime = last.DoubleRewardsTime };
-        }
+        Data.GameMarketData = GameMarketMgr.Exists && GameMarketMgr.Inst.RecordOf(Data.UId) is { } running
+            ? running : AccountStore.Load<GameMarketData>(marketKey).Mend(TimeHelper.GetTimeStamp());
         Hear<SystemUnLockChange>(OnMarketSystem);
-        CheckStartActivityMarket();
+        TurnMarket();
         MarketDataChange.SendEventMessage();
+    }
+
+    /// <summary>Ends a market whose days are over, and goes on with the one that the clock asks for.</summary>
+    void TurnMarket()
+    {
+        var (last, now) = (Market, TimeHelper.GetTimeStamp());
+        last.MendTimes(now);
+        if (last.EndTimeStamp > 0)
+        {
+            var others = AccountStore.Load<Succession<GameMarketData>>(otherMarketsKey);
+            if (others.Turn(() => last, last.EndTimeStamp, now, BegunDays, out var next))
+            {
+                Data.GameMarketData = next ?? new();
+                if (last.EndTimeStamp <= now) Market.EndTimeStamp = 0;
+                (Market.Points, Market.DoubleRewardsTime) = (last.Points, last.DoubleRewardsTime);
+                SaveMarket();
+            }
+            AccountStore.Save(otherMarketsKey, others);
+        }
+        CheckStartActivityMarket();
     }
 
     void OnMarketSystem(SystemUnLockChange e)
