@@ -258,18 +258,17 @@ public sealed class WorldTests
     }
 
     [Fact]
-    public void AWorldMadeWhileTheClockWasAheadOpensWithItsFirstPlayer()
+    public void AWorldIsAsOldAsTheDatesThatItHasSeen()
     {
         var folder = Directory.CreateTempSubdirectory("world").FullName;
         try
         {
-            var now = new DateTime(2031, 1, 1, 0, 0, 0, DateTimeKind.Utc);
-            var options = new WorldOptions { Folder = folder, UtcNow = () => now };
-            using (var world = new World(options)) Assert.Equal(1, world.OpenDays(23));
-            now = new(2025, 1, 1, 0, 0, 0, DateTimeKind.Utc);
-            using (var world = new World(options)) Assert.Equal(1, world.OpenDays(23));
-            now = now.AddDays(3);
-            using (var world = new World(options)) Assert.Equal(4, world.OpenDays(23));
+            // Made in 2031. One earlier date may be the wrong one; with the third it is 2031 that was.
+            foreach (var (date, age) in ((string, int)[])[("2031-01-01", 1), ("2025-01-01", 1), ("2031-01-02", 2), ("2025-01-01", 1), ("2025-01-04", 4), ("2025-01-05", 5), ("2031-01-02", 2193)])
+            {
+                using var world = new World(new() { Folder = folder, UtcNow = () => DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal) });
+                Assert.Equal((date, age), (date, world.OpenDays(23)));
+            }
         }
         finally { Directory.Delete(folder, true); }
     }

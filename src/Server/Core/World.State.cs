@@ -58,10 +58,10 @@ public sealed partial class World
         BeginCalendar();
     }
 
-    /// <summary>
-    /// A world made while the clock was ahead would be new until that day. It begins with the earliest date when two more
-    /// have begun since; one alone may be the wrong one.
-    /// </summary>
+    /// <summary>A world made while the clock was ahead would be new until that day: by an earlier date it is as old as those that have begun before.</summary>
+    int FirstDay => Clock.Day is var today && today >= State.FirstDay ? State.FirstDay : (int)Math.Min(today, State.EarlierDays.Edges is [var first, ..] ? first : today);
+
+    /// <summary>When two more earlier dates have begun it was so for good; one alone may be the wrong one.</summary>
     void BeginCalendar()
     {
         var (day, earlier) = (Clock.Day, State.EarlierDays);

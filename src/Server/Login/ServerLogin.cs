@@ -70,7 +70,7 @@ public sealed partial class World
     }
 
     /// <summary>1 on the day on which a server opened.</summary>
-    public int OpenDays(int serverId) => Clock.Day - Math.Min(State.FirstDay, Clock.Day) + 1 + ServerList.DaysAhead(serverId);
+    public int OpenDays(int serverId) => Clock.Day - FirstDay + 1 + ServerList.DaysAhead(serverId);
 }
 
 public sealed partial class Memory
