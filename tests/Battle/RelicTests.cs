@@ -164,7 +164,7 @@ public sealed class RelicTests : IDisposable
             Leader.SetBaseStats(StatsType.HP, 40_000, true);
             Leader.SetBaseStats(StatsType.CHC, 12_500, true);
             var row = TableMgr.Tables.TbRelic.DataList.First(r => r.Type == type);
-            var isLent = type >= RelicType.StrategyThunder4;
+            var isLent = row.IsLent;
             var before = State();
             deeds.Clear();
             var key = -1;

@@ -165,7 +165,7 @@ public sealed class RelicWindowTests : IDisposable
     public void TextsTellTheFiguresOfALevel(RelicType relic, string figures)
     {
         var row = TableMgr.Tables.TbRelic.Get(Id(relic));
-        Assert.Equal(figures, string.Join(" ", DataMgr.GetRelicFigures(row, 4)));
+        Assert.Equal(figures, string.Join(" ", RelicNumbers.Figures(row, 4)));
         Assert.DoesNotContain("{", Store.GetRelicDesc(row));
     }
 }

@@ -47,7 +47,7 @@ sealed partial class Props
         foreach (var (leader, outfits) in Leaders.Outfits)
             rows.Add(outfits.Select((_, i) => Thing(PropsType.LeaderSkin, Ids.Leaders.Skin(leader, i + 1), leader < Ids.Leaders.Bram ? Epic : Legendary, "icon/skin")));
 
-        rows.Add(Relics());
+        rows.Add(Relics.All.Select(relic => Thing(PropsType.Relic, relic.Id, relic.Rarity, relic.IconPath, relic.SourceFile!, relic.SourceLine)));
         rows.Add(
             Thing(PropsType.Seed, 10001, Uncommon, "icon/seed-1"),
             Thing(PropsType.Seed, 10002, Epic, "icon/seed-2"),
@@ -70,19 +70,6 @@ sealed partial class Props
     static IEnumerable<CfgProps> Pets(int family, string art, RarityType[] rarities,
         [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
         rarities.Select((rarity, i) => Thing(PropsType.Pet, family + i + 1, rarity, "pet/" + art, file, line));
-
-    static IEnumerable<CfgProps> Relics()
-    {
-        string[] art =
-        [
-            "slime-jar", "message-bottle", "pottery", "ancient-coins", "topaz", "ruby", "onyx", "opal",
-            "slime-figurine", "sparrow-figurine", "snail-figurine", "cat-figurine", "coin-pile", "hot-seat", "chicken-cushion", "regal-pillow",
-            "ruby-necklace", "friendship-necklace", "sacred-necklace", "pearl-necklace", "slime-mask", "bird-mask", "folk-mask", "fox-mask",
-            "scripture", "war-book", "training-manual", "tome-of-disorder",
-            "thunder-banner", "dryad-banner", "great-dryad-banner", "dragon-banner", "wolf-banner",
-        ];
-        return art.Select((name, type) => Thing(PropsType.Relic, Ids.Relic((RelicType)type), (RarityType)Math.Min(type / 4 + 1, 7), "relic/" + name));
-    }
 
     /// <summary>Items with the numbers 1, 2, 3...</summary>
     static IEnumerable<CfgProps> Numbered(PropsType type, string icon, RarityType[] rarities,

@@ -108,18 +108,13 @@ public sealed partial class AssetMgr
     public static List<string> GetRelicResPaths(int relicId)
     {
         var paths = new List<string>();
-        if (TableMgr.Tables.TbRelic.GetOrDefault(relicId) is not { Params: { Count: > 0 } p } relic) return paths;
-        switch (relic.Type)
-        {
-            case RelicType.MessageInABottle or RelicType.Topaz or RelicType.FriendshipNecklace: AddSkill(paths, p[0]); break;
-            case RelicType.AncientCoins: foreach (var skill in p.Skip(1)) AddSkill(paths, skill); break;
-            case RelicType.SparrowFigurine: foreach (var skill in p.Skip(2)) AddSkill(paths, skill); break;
-            case RelicType.CatFigurine when p.Count > 1: AddBullet(paths, p[1]); break;
-            case RelicType.ArtOfWar:
+        if (TableMgr.Tables.TbRelic.GetOrDefault(relicId) is not { } relic) return paths;
+        foreach (var (letter, number) in RelicNumbers.Read(relic))
+            if (letter is 's' or 'f') AddSkill(paths, number);
+            else if (letter == 'b') AddBullet(paths, number);
+            else if (letter == 'r')
                 foreach (var skill in TableMgr.Tables.TbSkill.DataList)
-                    if ((int)skill.Rarity == p[0]) AddSkill(paths, skill.Id);
-                break;
-        }
+                    if ((int)skill.Rarity == number) AddSkill(paths, skill.Id);
         return paths;
     }
 

@@ -39,7 +39,8 @@ public sealed partial class BattleMgr : Singleton<BattleMgr>, IBattleDataHelper
     /// <param name="arg">The scene's node, or null.</param>
     public override void OnCreate(object? arg)
     {
-        BattleStage.ExpectAll();
+        StageAttribute.ExpectAll(BattleStage.Kinds, nameof(BattleStage));
+        BattleRelicMgr.ExpectAll();
         BattleGo = arg as Node;
         var common = TableMgr.Tables.TbCommon.Data;
         SceneWidth = common.SceneWidth;

@@ -13,6 +13,8 @@ public sealed partial class BattleRelicMgr : IBattleRelicHelper
         public List<(int Key, Relic Relic)> ExtraRelics { get; } = [];
     }
 
+    static readonly Dictionary<RelicType, Type> kinds = RelicAttribute.Find(typeof(Relic));
+
     readonly BattleRelicMgrData?[] relicDatas = new BattleRelicMgrData?[2];
     readonly EventGroup eventGroup = new();
 
@@ -26,6 +28,8 @@ public sealed partial class BattleRelicMgr : IBattleRelicHelper
         // Other battles are fought with what families lend.
         if (serviceMgr.GetService<IBattleDataHelper>().BattleType == BattleType.MainLine) eventGroup.AddListener<ChangeUsingRelicEvent>(OnRelicChange);
     }
+
+    internal static void ExpectAll() => RelicAttribute.ExpectAll(kinds, nameof(Relic));
 
     public BattleServiceMgr ServiceMgr { get; }
 
@@ -58,7 +62,7 @@ public sealed partial class BattleRelicMgr : IBattleRelicHelper
     Relic CreateRelic(Unit owner, int id, int level)
     {
         var cfg = TableMgr.Tables.TbRelic.Get(id);
-        var relic = Make(cfg.Type);
+        var relic = (Relic)Activator.CreateInstance(kinds[cfg.Type])!;
         relic.Enable(ServiceMgr, owner, cfg, level);
         return relic;
     }
@@ -116,42 +120,4 @@ public sealed partial class BattleRelicMgr : IBattleRelicHelper
         Clear();
         eventGroup.Clear();
     }
-
-    static Relic Make(RelicType type) => type switch
-    {
-        RelicType.SlimeMucin => new RelicMucus(),
-        RelicType.MessageInABottle => new RelicMsgInBottle(),
-        RelicType.Pottery => new RelicPottery(),
-        RelicType.AncientCoins => new RelicAncientCoins(),
-        RelicType.Topaz => new RelicTopaz(),
-        RelicType.Ruby => new RelicRuby(),
-        RelicType.Onyx => new RelicOnyx(),
-        RelicType.Opal => new RelicOpal(),
-        RelicType.SlimeFigurine => new RelicSlimeFigurine(),
-        RelicType.SparrowFigurine => new RelicSparrowFigurine(),
-        RelicType.SnailFigurine => new RelicSnailFigurine(),
-        RelicType.CatFigurine => new RelicCatFigurine(),
-        RelicType.PileOfCoins => new RelicPileOfCoins(),
-        RelicType.HotSeat => new RelicRelicHotSeat(),
-        RelicType.ChickenCushion => new RelicChickenCushion(),
-        RelicType.RegalPillow => new RelicRegalPillow(),
-        RelicType.RubyNecklace => new RelicRubyNecklace(),
-        RelicType.FriendshipNecklace => new RelicFriendshipNecklace(),
-        RelicType.SacredNecklace => new RelicSacredNecklace(),
-        RelicType.PearlNecklace => new RelicPearlNecklace(),
-        RelicType.SlimeMask => new RelicSlimeMask(),
-        RelicType.BirdyMask => new RelicBirdyMask(),
-        RelicType.FolksyMask => new RelicFolksyMask(),
-        RelicType.KitsuneMask => new RelicKitsuneMask(),
-        RelicType.BasicSensesOfScripture => new RelicBasicSensesOfScripture(),
-        RelicType.ArtOfWar => new RelicArtOfWar(),
-        RelicType.TrainingManual => new RelicTrainingManual(),
-        RelicType.TomeOfDisorder => new RelicTomeOfDisorder(),
-        RelicType.StrategyThunder4 => new RelicStrategyThunder4(),
-        RelicType.StrategyDryad3 => new StrategyDryad3(),
-        RelicType.StrategyDryad4 => new RelicStrategyDryad4(),
-        RelicType.StrategyDragon4 => new RelicStrategyDragon4(),
-        RelicType.StrategyWolf3 => new RelicStrategyWolf3(),
-        _ => throw new InvalidOperationException("Error SkillType"),
-    };
 }

@@ -27,6 +27,7 @@ public abstract class TimedRelic : Relic
 }
 
 /// <summary>Only beside pets of a family.</summary>
+[Relic(RelicType.Pottery)]
 public sealed class RelicPottery : TimedRelic
 {
     bool isOn;
@@ -52,6 +53,7 @@ public sealed class RelicPottery : TimedRelic
 }
 
 /// <summary>One of several skills.</summary>
+[Relic(RelicType.AncientCoins)]
 public sealed class RelicAncientCoins : TimedRelic
 {
     protected override double Period => P(0) / (double)BattleHelper.One;
@@ -59,6 +61,7 @@ public sealed class RelicAncientCoins : TimedRelic
 }
 
 /// <summary>One of the player's skills of a rarity, whether he uses it or not.</summary>
+[Relic(RelicType.ArtOfWar)]
 public sealed class RelicArtOfWar : TimedRelic
 {
     protected override double Period => G(0) / (double)BattleHelper.One;
@@ -71,6 +74,7 @@ public sealed class RelicArtOfWar : TimedRelic
 }
 
 /// <summary>With every skill that is cast, except after itself.</summary>
+[Relic(RelicType.Topaz)]
 public sealed class RelicTopaz : Relic
 {
     public override void Enable(BattleServiceMgr serviceMgr, Unit owner, CfgRelic cfg, int level)
@@ -84,6 +88,7 @@ public sealed class RelicTopaz : Relic
 }
 
 /// <summary>When a battle begins.</summary>
+[Relic(RelicType.FriendshipNecklace)]
 public sealed class RelicFriendshipNecklace : Relic
 {
     public override void Enable(BattleServiceMgr serviceMgr, Unit owner, CfgRelic cfg, int level)
@@ -94,6 +99,7 @@ public sealed class RelicFriendshipNecklace : Relic
 }
 
 /// <summary>After so many shots of a family of pets.</summary>
+[Relic(RelicType.SparrowFigurine)]
 public sealed class RelicSparrowFigurine : Relic
 {
     int shootCounter;
@@ -111,6 +117,7 @@ public sealed class RelicSparrowFigurine : Relic
 }
 
 /// <summary>With every skill that is cast, each pet of a family throws something.</summary>
+[Relic(RelicType.CatFigurine)]
 public sealed class RelicCatFigurine : Relic
 {
     public override void Enable(BattleServiceMgr serviceMgr, Unit owner, CfgRelic cfg, int level)

@@ -27,6 +27,7 @@ public abstract class EnemyRelic : SwitchRelic
 }
 
 /// <summary>Only beside pets of a family.</summary>
+[Relic(RelicType.SlimeMucin)]
 public sealed class RelicMucus : EnemyRelic
 {
     protected override StatsType Stat => (StatsType)P(2);
@@ -40,6 +41,7 @@ public sealed class RelicMucus : EnemyRelic
     }
 }
 
+[Relic(RelicType.FolksyMask)]
 public sealed class RelicFolksyMask : EnemyRelic
 {
     protected override StatsType Stat => (StatsType)P(0);

@@ -17,19 +17,23 @@ public abstract class StatRelic : SwitchRelic
     protected override void SwitchOff() => Owner.ChangeStatsDeltaPercent(Stat, -G(0));
 }
 
+[Relic(RelicType.SlimeMask)]
 public class RelicSlimeMask : StatRelic
 {
     protected override StatsType Stat => (StatsType)P(0);
 }
 
+[Relic(RelicType.KitsuneMask)]
 public sealed class RelicKitsuneMask : RelicSlimeMask;
 
+[Relic(RelicType.TomeOfDisorder)]
 public sealed class RelicTomeOfDisorder : StatRelic
 {
     protected override StatsType Stat => StatsType.ATK;
 }
 
 /// <summary>Makes him larger too.</summary>
+[Relic(RelicType.SacredNecklace)]
 public sealed class RelicSacredNecklace : StatRelic
 {
     protected override StatsType Stat => StatsType.HP;
@@ -50,6 +54,7 @@ public sealed class RelicSacredNecklace : StatRelic
 }
 
 /// <summary>Only beside pets of a family.</summary>
+[Relic(RelicType.BirdyMask)]
 public sealed class RelicBirdyMask : SwitchRelic
 {
     public override void Enable(BattleServiceMgr serviceMgr, Unit owner, CfgRelic cfg, int level)
@@ -64,6 +69,7 @@ public sealed class RelicBirdyMask : SwitchRelic
 }
 
 /// <summary>Only after he has fought for so many seconds.</summary>
+[Relic(RelicType.HotSeat)]
 public sealed class RelicRelicHotSeat : SwitchRelic
 {
     DurationTimer timer = null!;
@@ -111,6 +117,7 @@ public abstract class ConvertRelic : SwitchRelic
 }
 
 /// <summary>Of the critical chance beyond certainty.</summary>
+[Relic(RelicType.BasicSensesOfScripture)]
 public sealed class RelicBasicSensesOfScripture : ConvertRelic
 {
     long addValue;
@@ -125,6 +132,7 @@ public sealed class RelicBasicSensesOfScripture : ConvertRelic
 }
 
 /// <summary>Of all his hit points.</summary>
+[Relic(RelicType.TrainingManual)]
 public sealed class RelicTrainingManual : ConvertRelic
 {
     BigInteger addValue;

@@ -37,6 +37,7 @@ public abstract class FigurineRelic : PetRelic
     }
 }
 
+[Relic(RelicType.SlimeFigurine)]
 public sealed class RelicSlimeFigurine : FigurineRelic
 {
     protected override int Tag => 0;
@@ -44,6 +45,7 @@ public sealed class RelicSlimeFigurine : FigurineRelic
     protected override void Weaken(Pet pet) => pet.ChangeStatsDeltaPercent(StatsType.ATK, -G(0));
 }
 
+[Relic(RelicType.SnailFigurine)]
 public sealed class RelicSnailFigurine : FigurineRelic
 {
     protected override int Tag => P(0);
@@ -52,6 +54,7 @@ public sealed class RelicSnailFigurine : FigurineRelic
 }
 
 /// <summary>Makes them larger too.</summary>
+[Relic(RelicType.ChickenCushion)]
 public sealed class RelicChickenCushion : FigurineRelic
 {
     protected override int Tag => P(0);
@@ -72,6 +75,7 @@ public sealed class RelicChickenCushion : FigurineRelic
 }
 
 /// <summary>While one skill works.</summary>
+[Relic(RelicType.Ruby)]
 public sealed class RelicRuby : PetRelic
 {
     protected override int Tag => 0;

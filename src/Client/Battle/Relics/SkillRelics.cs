@@ -34,6 +34,7 @@ public abstract class TuningRelic : Relic
 }
 
 /// <summary>Another variant of the skill, which lasts longer.</summary>
+[Relic(RelicType.MessageInABottle)]
 public sealed class RelicMsgInBottle : TuningRelic
 {
     protected override void Tune(Skill skill, int sign)
@@ -44,12 +45,14 @@ public sealed class RelicMsgInBottle : TuningRelic
 }
 
 /// <summary>More firings.</summary>
+[Relic(RelicType.Opal)]
 public sealed class RelicOpal : TuningRelic
 {
     protected override void Tune(Skill skill, int sign) => skill.ExtraEffectDuration += sign * (G(0) / BattleHelper.One) / (double)skill.Cfg.EffectSpeed;
 }
 
 /// <summary>More firings, each of which does more.</summary>
+[Relic(RelicType.PileOfCoins)]
 public sealed class RelicPileOfCoins : TuningRelic
 {
     protected override void Tune(Skill skill, int sign)
@@ -60,12 +63,14 @@ public sealed class RelicPileOfCoins : TuningRelic
 }
 
 /// <summary>More firings at every level.</summary>
+[Relic(RelicType.RubyNecklace)]
 public sealed class RelicRubyNecklace : TuningRelic
 {
     protected override void Tune(Skill skill, int sign) => skill.ExtraEffectDuration += sign * P(1) / (double)skill.Cfg.EffectSpeed;
 }
 
 /// <summary>Several skills do more and last longer. Its numbers are pairs: how much more, and the skill.</summary>
+[Relic(RelicType.PearlNecklace)]
 public sealed class RelicPearlNecklace : TuningRelic
 {
     protected override bool IsMeant(Skill skill) => Cfg.Params.IndexOf(skill.Cfg.Id, 1) > 0;
@@ -82,6 +87,7 @@ public sealed class RelicPearlNecklace : TuningRelic
 }
 
 /// <summary>Each shot of its side lets all skills cool sooner.</summary>
+[Relic(RelicType.RegalPillow)]
 public sealed class RelicRegalPillow : Relic
 {
     public override void Enable(BattleServiceMgr serviceMgr, Unit owner, CfgRelic cfg, int level)
@@ -95,6 +101,7 @@ public sealed class RelicRegalPillow : Relic
 }
 
 /// <summary>Who is badly hurt has all his skills ready again; once for each wave.</summary>
+[Relic(RelicType.Onyx)]
 public sealed class RelicOnyx : Relic
 {
     bool invoked;

@@ -3,6 +3,7 @@ namespace Halvost.Battle;
 // What families of skills and pets lend for one fight.
 
 /// <summary>Some skills let another one cool sooner.</summary>
+[Relic(RelicType.StrategyThunder4)]
 public sealed class RelicStrategyThunder4 : Relic
 {
     // Its row counts in thousandths.
@@ -22,6 +23,7 @@ public sealed class RelicStrategyThunder4 : Relic
 }
 
 /// <summary>Shots of pets may heal their leader.</summary>
+[Relic(RelicType.StrategyDryad3)]
 public sealed class StrategyDryad3 : Relic
 {
     public override void Enable(BattleServiceMgr serviceMgr, Unit owner, CfgRelic cfg, int level)
@@ -36,6 +38,7 @@ public sealed class StrategyDryad3 : Relic
 }
 
 /// <summary>Wounds make the leader stronger, up to a limit. He stays so.</summary>
+[Relic(RelicType.StrategyDryad4)]
 public sealed class RelicStrategyDryad4 : Relic
 {
     long totalAdd;
@@ -58,6 +61,7 @@ public sealed class RelicStrategyDryad4 : Relic
 }
 
 /// <summary>The leader's shots may call something up.</summary>
+[Relic(RelicType.StrategyDragon4)]
 public sealed class RelicStrategyDragon4 : Relic
 {
     public override void Enable(BattleServiceMgr serviceMgr, Unit owner, CfgRelic cfg, int level)
@@ -71,6 +75,7 @@ public sealed class RelicStrategyDragon4 : Relic
 }
 
 /// <summary>Now and then the pets of a family throw something together.</summary>
+[Relic(RelicType.StrategyWolf3)]
 public sealed class RelicStrategyWolf3 : TimedRelic
 {
     // Its row counts in thousandths.

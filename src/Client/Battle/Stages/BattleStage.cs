@@ -19,13 +19,6 @@ public abstract partial class BattleStage
 
     internal static BattleStage Create(StageType type) => (BattleStage)Activator.CreateInstance(Kinds[type])!;
 
-    /// <summary>A kind that nobody can fight is found when the game starts, not when somebody goes there.</summary>
-    internal static void ExpectAll()
-    {
-        foreach (var type in Enum.GetValues<StageType>())
-            if (!Kinds.ContainsKey(type)) throw new InvalidOperationException($"{type}: no BattleStage has its mark");
-    }
-
     protected BattleMgr Battle { get; private set; } = null!;
     protected BattleData Data => Battle.Data;
     protected BattleUnitMgr Units => Battle.Units;

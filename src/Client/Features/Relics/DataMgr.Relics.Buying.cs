@@ -66,28 +66,6 @@ public sealed partial class DataMgr
     public string GetRelicDesc(CfgRelic row)
     {
         var text = L10nHelper.Text(row.Desc);
-        return GetRelicFigures(row, GetRelicLevel(row.Id)) is { Length: > 0 } figures ? string.Format(CultureInfo.InvariantCulture, text, figures) : row.IsLent ? "" : text;
-    }
-
-    /// <summary>The figures in its text; none for what is the same at every level.</summary>
-    public static string[] GetRelicFigures(CfgRelic row, int level)
-    {
-        const int hundredth = 100, one = 10_000;
-        var value = row.GradeParams is [var curve, ..] ? curve.GetValue(level) : 0;
-        return row.Type switch
-        {
-            RelicType.SlimeMucin => [Percent(-value / (float)hundredth)],
-            RelicType.Ruby => [Percent(value / (float)hundredth)],
-            RelicType.MessageInABottle or RelicType.SnailFigurine or RelicType.ArtOfWar => [Number(value / (float)one)],
-            RelicType.Pottery or RelicType.Opal => [Number(value / one)],
-            RelicType.SlimeFigurine or RelicType.CatFigurine or RelicType.SacredNecklace or RelicType.SlimeMask or RelicType.BirdyMask or RelicType.KitsuneMask or RelicType.TomeOfDisorder =>
-                [Percent(value / hundredth)],
-            RelicType.PileOfCoins => [Percent(value / hundredth), Number(row.GradeParams[1].GetValue(level))],
-            RelicType.HotSeat or RelicType.ChickenCushion or RelicType.PearlNecklace => [(value / (float)one).ToString("0.00", CultureInfo.InvariantCulture)],
-            _ => [],
-        };
-
-        static string Percent(float share) => Number(share) + "%";
-        static string Number(float number) => number.ToString(CultureInfo.InvariantCulture);
+        return RelicNumbers.Figures(row, GetRelicLevel(row.Id)) is { Length: > 0 } figures ? string.Format(CultureInfo.InvariantCulture, text, figures) : row.IsLent ? "" : text;
     }
 }

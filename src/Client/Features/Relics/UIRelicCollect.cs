@@ -4,25 +4,24 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIRelicCollect : UIPopup<UIRelicCollectComps>
 {
-    /// <summary>In the order of the rows.</summary>
-    List<CfgRelic> relics = [];
-
-    List<RelicCollectComps> Rows => Comps.mRelicCollectCompsRelicList;
+    readonly List<(CfgRelicClass Class, CollectTypeComps Head)> heads = [];
+    readonly List<(CfgRelic Relic, RelicCollectComps Row)> rows = [];
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        relics = TableMgr.Tables.TbRelic.DataList.FindAll(relic => !relic.IsLent);
         foreach (var type in TableMgr.Tables.TbRelicClass.DataList)
         {
-            var head = Comps.mCollectTypeCompsTypeList[(int)type.Class - 1];
+            var head = Templates.Create<CollectTypeComps>(Comps.mTransContent);
+            heads.Add((type, head));
             SpriteLoadHelper.LoadSprite(head.mImgIcon, type.IconPath);
+            foreach (var id in type.Ids) rows.Add((TableMgr.Tables.TbRelic.Get(id), Templates.Create<RelicCollectComps>(Comps.mTransContent)));
             head.mTglFold.onValueChanged = isOn =>
             {
                 head.mTransFoldOut.SetActive(isOn);
                 head.mTransFoldIn.SetActive(!isOn);
-                for (var i = 0; i < relics.Count; i++)
-                    if (relics[i].Class == type.Class) Rows[i].Root.SetActive(isOn);
+                foreach (var (relic, row) in rows)
+                    if (relic.Class == type.Class) row.Root.SetActive(isOn);
             };
         }
     }
@@ -30,10 +29,9 @@ public sealed class UIRelicCollect : UIPopup<UIRelicCollectComps>
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        foreach (var type in TableMgr.Tables.TbRelicClass.DataList) Comps.mCollectTypeCompsTypeList[(int)type.Class - 1].mTmpName.Value = L10nHelper.Text(type.Name);
-        for (var i = 0; i < relics.Count; i++)
+        foreach (var (type, head) in heads) head.mTmpName.Value = L10nHelper.Text(type.Name);
+        foreach (var (relic, row) in rows)
         {
-            var (relic, row) = (relics[i], Rows[i]);
             var used = DataMgr.Inst.GetUsingRelicId((int)relic.Class);
             row.mRelicGridCompsRelic.InitCollect(relic.Id, used);
             row.mTransInUse.SetActive(relic.Id == used);

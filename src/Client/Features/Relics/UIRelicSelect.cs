@@ -42,7 +42,13 @@ public sealed class UIRelicSelect : UIPopup<UIRelicSelectComps>, IAdAction
         });
         Listen<ChangeUsingRelicEvent>(_ => Draw());
         Listen<RelicListSwitchEvent>(e => Show(e.Id));
-        for (var i = 0; i < Cells.Count; i++) this.BindRedDot(DataMgr.GetRelicRedDotName(selectClass.Class, selectClass.Ids[i]), Cells[i].mRedPointCompsRedPoint);
+        for (var i = 0; i < Cells.Count; i++)
+        {
+            Cells[i].Root.SetActive(i < selectClass.Ids.Count);
+            if (i < selectClass.Ids.Count) this.BindRedDot(DataMgr.GetRelicRedDotName(selectClass.Class, selectClass.Ids[i]), Cells[i].mRedPointCompsRedPoint);
+        }
+        // Up to four are shown in full size.
+        Comps.mTransRelics.LocalScale = new(Math.Min(1, 4f / selectClass.Ids.Count));
         Comps.mTmpTitle.Value = L10nHelper.Text(selectClass.Name);
         Show(asked);
     }
@@ -61,7 +67,7 @@ public sealed class UIRelicSelect : UIPopup<UIRelicSelectComps>, IAdAction
     {
         var (relic, used, coins) = (Selected, Store.GetUsingRelicId((int)selectClass.Class), Store.GetPropsNum(PropsType.RelicCoin));
         var (level, isOwned, isOpen) = (Store.GetRelicLevel(relic.Id), Store.IsRelicOwned(relic.Id), Store.IsRelicOpen(relic));
-        for (var i = 0; i < Cells.Count; i++) Cells[i].InitList(selectClass.Ids[i], used, relic.Id);
+        for (var i = 0; i < selectClass.Ids.Count; i++) Cells[i].InitList(selectClass.Ids[i], used, relic.Id);
         Comps.mTmpRelicCoin.Value = Amounts.Of(PropsType.RelicCoin, coins);
         SpriteLoadHelper.LoadRarityBg(Comps.mImgRarity, relic.Rarity);
         SpriteLoadHelper.LoadSprite(Comps.mImgIcon, relic.IconPath);
@@ -87,7 +93,7 @@ public sealed class UIRelicSelect : UIPopup<UIRelicSelectComps>, IAdAction
     /// <summary>What the next level brings, where it changes a figure.</summary>
     void DrawNext(CfgRelic relic, int level)
     {
-        var figures = level == 0 ? [] : DataMgr.GetRelicFigures(relic, level);
+        var figures = level == 0 ? [] : RelicNumbers.Figures(relic, level);
         Comps.mTransNext.SetActive(figures.Length > 0);
         Comps.mTmpNextLevel.Value = L10nHelper.Text(NextText, level);
         Comps.mTmpNextValue.Value = string.Join("   ", figures);

@@ -1,56 +1,21 @@
 namespace Halvost.Content.Tables;
 
-/// <summary>Relics: what each type reads from its row.</summary>
+/// <summary>Relics: what each type reads from its row, and that it can be had.</summary>
 sealed class RelicRules : TableRules
 {
-    const int PerClass = 4;
-
-    /// <summary>
-    /// A letter for each entry of Params: t the tag of a pet, T or 0 for any, s a skill, f one that fires several times, b a
-    /// bullet, a a stat, r a rarity, p a number above 0, v any number; the last repeats before a star. Then the number of
-    /// curves, and how many figures the text takes.
-    /// </summary>
-    static (string Params, int Curves, int Figures) Of(RelicType type) => type switch
-    {
-        RelicType.SlimeMucin or RelicType.BirdyMask => ("tpa", 1, 1),
-        RelicType.MessageInABottle => ("sv", 1, 1),
-        RelicType.Pottery => ("tps", 1, 1),
-        RelicType.AncientCoins => ("ps*", 0, 0),
-        RelicType.Topaz or RelicType.FriendshipNecklace => ("s", 0, 0),
-        RelicType.Ruby => ("s", 1, 1),
-        RelicType.Onyx or RelicType.RegalPillow => ("p", 0, 0),
-        RelicType.Opal => ("f", 1, 1),
-        RelicType.SlimeFigurine or RelicType.TomeOfDisorder => ("", 1, 1),
-        RelicType.SparrowFigurine => ("Tps*", 0, 0),
-        RelicType.SnailFigurine => ("t", 1, 1),
-        RelicType.CatFigurine => ("tb", 1, 1),
-        RelicType.PileOfCoins => ("f", 2, 2),
-        RelicType.HotSeat => ("pva", 1, 1),
-        RelicType.ChickenCushion => ("tpa", 1, 1),
-        RelicType.RubyNecklace => ("fp", 0, 0),
-        RelicType.SacredNecklace => ("p", 1, 1),
-        RelicType.PearlNecklace => ("vs", 1, 1),
-        RelicType.SlimeMask or RelicType.KitsuneMask => ("a", 1, 1),
-        RelicType.FolksyMask => ("av", 0, 0),
-        RelicType.ArtOfWar => ("r", 1, 1),
-        RelicType.StrategyThunder4 => ("ss*", 1, 0),
-        RelicType.StrategyDryad3 => ("p", 1, 0),
-        RelicType.StrategyDryad4 => ("pa", 1, 0),
-        RelicType.StrategyDragon4 => ("s", 1, 0),
-        RelicType.StrategyWolf3 => ("tbp", 1, 0),
-        _ => ("", 0, 0),
-    };
+    /// <summary>In one row of the window of a class.</summary>
+    const int MostInClass = 6;
 
     protected override void Check()
     {
         var relics = Tables.TbRelic.DataList;
         foreach (var type in Enum.GetValues<RelicType>())
-            Expect(relics.ElementAtOrDefault((int)type)?.Type == type, "TbRelic", $"row {(int)type + 1} must be {type}: players find them in this order");
+            Expect(relics.Count(relic => relic.Type == type) == 1, "TbRelic", $"{type} must have one row");
+        HashSet<int> lent = [.. Tables.TbSkillStrategy.DataList.SelectMany(family => family.Relic), .. Tables.TbPetStrategy.DataList.SelectMany(family => family.Relic)];
         foreach (var relic in relics)
         {
             CheckNumbers(relic);
-            // Those of strategies last for a fight.
-            Expect(relic.IsLent == relic.Type >= RelicType.StrategyThunder4, relic, relic.IsLent ? "nobody can own it: it needs a Class" : "could be drawn: its Class must be None");
+            Expect(relic.IsLent == lent.Contains(relic.Id), relic, relic.IsLent ? "nobody can own it, and no family lends it" : "a family lends it: its Class must be None");
             if (relic.IsLent) continue;
             Expect(relic.Cost > 0, relic, "would cost nothing");
             Expect(Tables.TbRelicClass.GetOrDefault(relic.Class)?.Ids.Contains(relic.Id) == true, relic, $"is missing in the Ids of {relic.Class}");
@@ -75,20 +40,23 @@ sealed class RelicRules : TableRules
 
     void CheckNumbers(CfgRelic relic)
     {
-        var (letters, curves, figures) = Of(relic.Type);
-        var (numbers, open) = (relic.Params, letters.EndsWith('*'));
-        var needs = letters.TrimEnd('*');
-        Expect(open ? numbers.Count >= needs.Length : relic.Type == RelicType.PearlNecklace ? numbers.Count > 0 && numbers.Count % 2 == 0 : numbers.Count == needs.Length,
-            relic, $"{relic.Type} reads {needs.Length}{(open ? " or more" : "")} Params, there are {numbers.Count}");
-        for (var i = 0; i < numbers.Count && needs.Length > 0; i++)
+        if (RelicNumbers.Of(relic.Type) is not var (letters, curves))
         {
-            var letter = relic.Type == RelicType.PearlNecklace ? needs[i % 2] : needs[Math.Min(i, needs.Length - 1)];
-            var (fits, what) = Fits(letter, numbers[i]);
-            Expect(fits, relic, $"Params[{i}] = {numbers[i]} is no {what}");
+            Expect(false, relic, $"RelicNumbers (src/Rules/Relics) has no line for what {relic.Type} reads");
+            return;
         }
 
-        // The text asks for the first curve whether it has a figure or not.
-        Expect(relic.GradeParams.Count >= Math.Max(1, curves), relic, $"{relic.Type} reads {Math.Max(1, curves)} GradeParams, there are {relic.GradeParams.Count}");
+        var (count, needs) = (relic.Params.Count, letters.TrimEnd('*', '+').Length);
+        Expect(letters.EndsWith('*') ? count >= needs : letters.EndsWith('+') ? count > 0 && count % needs == 0 : count == needs,
+            relic, $"{relic.Type} reads {needs}{(letters.Length > needs ? " or more" : "")} Params, there are {count}");
+        foreach (var (letter, number) in RelicNumbers.Read(relic))
+        {
+            var (fits, what) = Fits(letter, number);
+            Expect(fits, relic, $"{number} in its Params is no {what}");
+        }
+
+        Expect(relic.GradeParams.Count >= curves.Length, relic, $"{relic.Type} reads {curves.Length} GradeParams, there are {relic.GradeParams.Count}");
+        var figures = RelicNumbers.Figures(relic, 1).Length;
         Expect(LastPlaceholder(relic.Desc) == figures - 1, relic, $"text {relic.Desc} must take {figures} figures");
     }
 
@@ -110,7 +78,7 @@ sealed class RelicRules : TableRules
             Expect(type == RelicClass.None || Tables.TbRelicClass.GetOrDefault(type) is not null, "TbRelicClass", $"{type} has no row");
         foreach (var type in Tables.TbRelicClass.DataList)
         {
-            Expect(type.Ids.Count == PerClass, type, $"needs {PerClass} relics");
+            Expect(type.Ids.Count is > 0 and <= MostInClass, type, $"needs 1 to {MostInClass} relics");
             for (var level = 2; level <= type.MaxLevel; level++)
                 Expect(Tables.TbRelicEnhance.Get(type.Class, level) is not null, type, $"TbRelicEnhance has no price for level {level}");
         }
