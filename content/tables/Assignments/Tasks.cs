@@ -57,28 +57,6 @@ sealed class Tasks : ITableSource
             Pass(30));
         for (var stage = 35; stage <= 150; stage += 5)
             AddRound(rows, stage);
-        rows.Add(
-            Icon(TaskActionType.Adverture, "icon/battle"),
-            Icon(TaskActionType.Enemy, "icon/battle"),
-            Icon(TaskActionType.ShopGet, "icon/ticket-gear", nameof(PropsType.Gear)),
-            Icon(TaskActionType.ShopGet, "icon/ticket-skill", nameof(PropsType.Skill)),
-            Icon(TaskActionType.ShopGet, "icon/ticket-pet", nameof(PropsType.Pet)),
-            Icon(TaskActionType.Dungeon, "icon/key-gem", nameof(StageType.Gem)),
-            Icon(TaskActionType.Dungeon, "icon/key-gold", nameof(StageType.Coin)),
-            Icon(TaskActionType.Dungeon, "icon/key-relic", nameof(StageType.Relic)),
-            Icon(TaskActionType.Dungeon, "icon/key-trait", nameof(StageType.Trait)),
-            Icon(TaskActionType.MineTile, "icon/mine"),
-            Icon(TaskActionType.ReSearch, "icon/research"),
-            Icon(TaskActionType.UngradeSlime, "icon/hero"),
-            Icon(TaskActionType.EquipmentSummon, "icon/chest-1"),
-            Icon(TaskActionType.EquipmentMerge, "icon/auto-merge"));
-        foreach (var type in Enum.GetValues<EquipmentType>())
-        {
-            var art = $"{type}".ToLowerInvariant();
-            rows.Add(
-                Icon(TaskActionType.EquipmentLevel, $"equipment/{art}-8", $"{type}"),
-                Icon(TaskActionType.EquipmentEnhance, $"enhance/{art}-1", $"{type}"));
-        }
     }
 
     /// <summary>The same kinds of tasks for every five stages.</summary>
@@ -117,9 +95,6 @@ sealed class Tasks : ITableSource
                 _ => Summon(PropsType.Gear, 30 / part),
             });
     }
-
-    static CfgAssignmentIcon Icon(TaskActionType action, string path, string kind = "", [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
-        new(file, line) { TaskActionType = action, Type2 = kind, IconPath = path };
 
     CfgAssignment Pass(int stage, [CallerLineNumber] int line = 0) => Task(TaskActionType.Adverture, stage, line);
 

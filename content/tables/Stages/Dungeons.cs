@@ -14,11 +14,11 @@ sealed class Dungeons : ITableSource
 
     public void AddTo(TableRows rows)
     {
-        rows.Add(
-            Door(StageType.Gem, SystemUnLockType.GemStage, Ids.Props.GemKey, "dungeon/gem", "icon/gem", "blue"),
-            Door(StageType.Coin, SystemUnLockType.CoinStage, Ids.Props.GoldKey, "dungeon/gold", "icon/gold", "red"),
-            Door(StageType.Relic, SystemUnLockType.RelicStage, Ids.Props.RelicKey, "dungeon/relic", "icon/relics", "teal"),
-            Door(StageType.Trait, SystemUnLockType.TraitStage, Ids.Props.TraitKey, "dungeon/trait", "icon/sleep", "pink"));
+        // They stand on the page in this order.
+        AddDoor(rows, StageType.Gem, SystemUnLockType.GemStage, Ids.Props.GemKey, "dungeon/gem", "icon/gem", "blue", task: 410023);
+        AddDoor(rows, StageType.Coin, SystemUnLockType.CoinStage, Ids.Props.GoldKey, "dungeon/gold", "icon/gold", "red", task: 410024);
+        AddDoor(rows, StageType.Relic, SystemUnLockType.RelicStage, Ids.Props.RelicKey, "dungeon/relic", "icon/relics", "teal", task: 410039);
+        AddDoor(rows, StageType.Trait, SystemUnLockType.TraitStage, Ids.Props.TraitKey, "dungeon/trait", "icon/sleep", "pink", task: 410040);
         AddStyles(rows);
         for (var level = 1; level <= Levels; level++)
         {
@@ -33,18 +33,23 @@ sealed class Dungeons : ITableSource
         rows.Add(Trait());
     }
 
-    /// <summary>They stand on the page in this order.</summary>
-    static CfgDungeonEnter Door(StageType type, SystemUnLockType system, int key, string cover, string flag, string card, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) => new(file, line)
+    /// <param name="task">Text of a task that sends the player there.</param>
+    static void AddDoor(TableRows rows, StageType type, SystemUnLockType system, int key, string cover, string flag, string card, int task,
+        [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
     {
-        Type = type,
-        Name = TextIds.DungeonName(type),
-        Desc = TextIds.DungeonDesc(type),
-        UnLockType = system,
-        KeyPropsId = key,
-        CoverPath = cover,
-        FlagPath = flag,
-        CardPath = "kit/card-" + card,
-    };
+        rows.Add(new CfgDungeonEnter(file, line)
+        {
+            Type = type,
+            Name = TextIds.DungeonName(type),
+            Desc = TextIds.DungeonDesc(type),
+            UnLockType = system,
+            KeyPropsId = key,
+            CoverPath = cover,
+            FlagPath = flag,
+            CardPath = "kit/card-" + card,
+        });
+        rows.Add(TaskKinds.Kind(TaskActionType.Dungeon, rows.Of(CfgProps.TableFile).Cast<CfgProps>().Single(item => item.Id == key).Icon, task, TaskPlace.Dungeons, system, $"{type}", file, line));
+    }
 
     static void AddStyles(TableRows rows) => rows.Add(
         Figure.Blob("slime-ice", 90).Style(Ids.Styles.GemGuard, TextIds.EnemyName(101), 1.8f),

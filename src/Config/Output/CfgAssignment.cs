@@ -2,7 +2,7 @@ namespace Cfg.Output;
 
 /// <summary>A task of the main line; the next id is the next task.</summary>
 [Table]
-public sealed partial record CfgAssignment : TableRecordBase
+public sealed partial record CfgAssignment : TableRecordBase, ITask
 {
     public int Id { get; init; }
     /// <summary>For Adverture the id of the stage to reach.</summary>

@@ -2,7 +2,7 @@ namespace Cfg.Output;
 
 /// <summary>A task of the seven-day diary.</summary>
 [Table]
-public sealed partial record CfgAssignmentDiary : TableRecordBase
+public sealed partial record CfgAssignmentDiary : TableRecordBase, ITask
 {
     public int Id { get; init; }
     public int Day { get; init; }

@@ -1,8 +1,10 @@
+using Cfg.Output;
+
 namespace Cfg.Purchase;
 
 /// <summary>A task that brings pass experience.</summary>
 [Table]
-public sealed partial record CfgPassCardQuest : TableRecordBase
+public sealed partial record CfgPassCardQuest : TableRecordBase, ITask
 {
     public int Id { get; init; }
     public LockCfg LockCfg { get; init; } = new();

@@ -15,4 +15,11 @@ public static class TaskDeeds
         TaskActionType.MineTileStart => TaskActionType.MineTile,
         _ => task,
     };
+
+    /// <summary>What the game knows of its kind; null when nobody has written it.</summary>
+    public static CfgAssignmentIcon? RowOf(ITask task, Tables tables)
+    {
+        var (deed, rows) = (DeedOf(task.TaskActionType), tables.TbAssignmentIcon);
+        return rows.Get(deed, "") ?? rows.Get(deed, $"{task.StageType}") ?? rows.Get(deed, $"{task.PropsType}") ?? rows.Get(deed, $"{task.EquipmentType}");
+    }
 }

@@ -91,7 +91,7 @@ public sealed class UIActivityDiary : UIPopup<UIActivityDiaryComps>
             : !SystemUnLockMgr.Inst.CheckItemIsUnlocked(task.LockCfg) ? TaskOffer.Video
             : isDone ? TaskOffer.Claim
             : TaskOffer.None;
-        cell.Show(AssignmentMgr.Describe(task.TaskActionType, task.NumRequire, task.EquipmentType, task.PropsType, task.StageType, task.StatsType), count, task.NumRequire,
+        cell.Show(AssignmentMgr.Describe(task), count, task.NumRequire,
             task.Reward.Id, task.Reward.Num, offer, offer == TaskOffer.Video ? TextId.Unlock : TextId.Claim);
         cell.mBtnClaim.onClick = offer switch
         {

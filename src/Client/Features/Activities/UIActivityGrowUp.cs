@@ -38,7 +38,7 @@ public sealed class UIActivityGrowUp : UIPopup<UIActivityGrowUpComps>
             : count < step.NumRequire ? TaskOffer.None
             : isShut ? TaskOffer.Video
             : TaskOffer.Claim;
-        var words = step.TaskActionType == TaskActionType.Adverture ? AssignmentMgr.Describe(step.TaskActionType, step.NumRequire) : L10nHelper.Text(step.Localization);
+        var words = step.TaskActionType == TaskActionType.Adverture ? AssignmentMgr.DescribeStage(step.NumRequire) : L10nHelper.Text(step.Localization);
         cell.Show(words, count, step.NumRequire, step.Reward.DropsId, step.Reward.Num, offer, offer == TaskOffer.Video ? TextId.Unlock : TextId.Claim);
         cell.mBtnClaim.onClick = offer switch
         {

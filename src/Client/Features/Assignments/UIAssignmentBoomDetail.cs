@@ -76,7 +76,7 @@ public sealed class UIAssignmentBoomDetail : UIPopup<UIAssignmentBoomDetailComps
             if (IsReceived(i)) received++;
             var (reward, stage) = (set.Rewards[i], set.TaskStageId[i]);
             var offer = IsReceived(i) ? TaskOffer.Claimed : IsPassed(stage) ? TaskOffer.Claim : TaskOffer.None;
-            cell.Show(AssignmentMgr.Describe(TaskActionType.Adverture, stage), Math.Min(DataMgr.PassedMainStage, IsPassed(stage) ? stage : stage - 1), stage, reward.DropsId, reward.Num, offer, CutText);
+            cell.Show(AssignmentMgr.DescribeStage(stage), Math.Min(DataMgr.PassedMainStage, IsPassed(stage) ? stage : stage - 1), stage, reward.DropsId, reward.Num, offer, CutText);
             if (offer == TaskOffer.Claim) cell.mBtnClaim.onClick = () => Receive(set, place).Forget();
         }
         Comps.mTmpProgress.Value = L10nHelper.Text(DoneText, received, set.Rewards.Count);

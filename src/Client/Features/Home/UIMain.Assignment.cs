@@ -14,11 +14,11 @@ public sealed partial class UIMain
         if (!hasTask) return;
         var task = row!;
         Comps.mTmpAssignmentTitle.Value = isDone ? L10nHelper.Text(DoneText) : L10nHelper.Text(TitleText, task.Id);
-        Comps.mTmpAssignmentContent.Value = AssignmentMgr.Describe(task.TaskActionType, task.NumRequire, task.EquipmentType, task.PropsType, task.StageType);
+        Comps.mTmpAssignmentContent.Value = AssignmentMgr.Describe(task);
         Comps.mImgAssignment.Sprite = Templates.Sprites?.Invoke(isDone ? "kit/row-claimable" : "kit/row");
         var circle = Comps.mItemAssignmentCircleCompsItemAssignmentCircle;
         if (isDone) circle.IsHideIcon();
-        else circle.SetIcon(IconOf(task));
+        else circle.SetIcon(KindOf(task).IconPath);
         if (IsCounted(task.TaskActionType))
         {
             Comps.mTmpAssignmentProgress.Write($"{Math.Min(progress, task.NumRequire):N0}/{task.NumRequire:N0}");
@@ -36,13 +36,7 @@ public sealed partial class UIMain
     /// <summary>The others are done or not.</summary>
     static bool IsCounted(TaskActionType type) => type is not (TaskActionType.Adverture or TaskActionType.Dungeon or TaskActionType.UngradeSlime);
 
-    static string IconOf(CfgAssignment task) => TableMgr.Tables.TbAssignmentIcon.Get(task.TaskActionType, task.TaskActionType switch
-    {
-        TaskActionType.ShopGet => $"{task.PropsType}",
-        TaskActionType.Dungeon => $"{task.StageType}",
-        TaskActionType.EquipmentLevel or TaskActionType.EquipmentEnhance => $"{task.EquipmentType}",
-        _ => "",
-    })?.IconPath ?? "";
+    static CfgAssignmentIcon KindOf(CfgAssignment task) => TaskDeeds.RowOf(task, TableMgr.Tables)!;
 
     async Task OnBtnAssignmentClicked()
     {
@@ -64,30 +58,19 @@ public sealed partial class UIMain
     /// <summary>Leads to the place where the task is done.</summary>
     void GoTo(CfgAssignment task)
     {
-        switch (task.TaskActionType)
+        switch (KindOf(task).Place)
         {
-            case TaskActionType.ShopGet:
-                OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, UIShop.SummonPage);
-                break;
-            case TaskActionType.Dungeon when task.StageType != StageType.Main:
-                OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Stage, -1);
-                break;
-            case TaskActionType.MineTile or TaskActionType.ReSearch:
-                OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Mine, -1);
-                break;
-            case TaskActionType.UngradeSlime:
-                UniWindowHelper.TryOpenWindow<UILeaderSelect>(SystemUnLockType.RoleSkill);
-                break;
-            case TaskActionType.Adverture when Comps.mBtnBoss.Node.IsActive:
-                UIMainCombine.Beckon(Comps.mBtnBoss.Node);
-                break;
-            case TaskActionType.Adverture or TaskActionType.Enemy:
-                ShowCommonTipsEvent.SendEventMessage(FightingText);
-                break;
-            default:
-                UniWindowHelper.GetWindow<UIMainCombine>()?.ShowTask(task);
-                break;
+            case TaskPlace.Fight when task.TaskActionType == TaskActionType.Adverture && Comps.mBtnBoss.Node.IsActive: UIMainCombine.Beckon(Comps.mBtnBoss.Node); break;
+            case TaskPlace.Fight: ShowCommonTipsEvent.SendEventMessage(FightingText); break;
+            case TaskPlace.Board: UniWindowHelper.GetWindow<UIMainCombine>()?.ShowTask(task); break;
+            case TaskPlace.Summons: OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, UIShop.SummonPage); break;
+            case TaskPlace.Dungeons: OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Stage, -1); break;
+            case TaskPlace.Mine: OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Mine, -1); break;
+            case TaskPlace.Heroes: UniWindowHelper.TryOpenWindow<UILeaderSelect>(SystemUnLockType.RoleSkill); break;
+            case TaskPlace.Relics: OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, UISlimeTab.Relics); break;
+            case TaskPlace.Blessings: UIMainCombine.Beckon(Comps.mBtnAdBuffer.Node); break;
+            case TaskPlace.IdleIncome: UIMainCombine.Beckon(Comps.mBtnOffline.Node); break;
+            case var place: throw new InvalidOperationException($"{place}: nothing leads there");
         }
     }
-
 }

@@ -47,7 +47,7 @@ public sealed partial class ItemPassCardDayQuestComps
         mRewardPropCompsReward.SetProp(task.Reward.Id, task.Reward.Num);
         mRewardPropCompsReward.SetClick(() => UniWindowHelper.ShowResTips(task.Reward.Id, mRewardPropCompsReward.Root.WorldPosition));
         mTransIapBg.SetActive(isPaid);
-        mTmptitle.Value = AssignmentMgr.Describe(task.TaskActionType, task.NumRequire, task.EquipmentType, task.PropsType, task.StageType, task.StatsType);
+        mTmptitle.Value = AssignmentMgr.Describe(task);
         ShowTime(task, state);
         mSliderProgress.Value = (float)count / task.NumRequire;
         mTmpProgress.Value = $"{count:N0}/{task.NumRequire:N0}";

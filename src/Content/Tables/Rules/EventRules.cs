@@ -40,7 +40,7 @@ sealed class EventRules : TableRules
             Expect(task.Day == i / TasksPerDay + 1, task, $"row {i + 1} belongs to day {i / TasksPerDay + 1}");
             Expect((task.LockCfg.LockType == LockType.Ad) == (i % TasksPerDay == TasksPerDay - 1), task, "the last task of a day, and no other, opens with a video");
             CheckLock(task, task.LockCfg);
-            CheckTitle(task, task.TaskActionType, task.NumRequire, task.PropsType, task.StageType);
+            CheckTitle(task, task);
         }
 
         var extras = Tables.TbAssignmentDiaryExtra.DataList;

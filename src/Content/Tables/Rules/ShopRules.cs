@@ -102,7 +102,7 @@ sealed class ShopRules : TableRules
         foreach (var limit in (ReadOnlySpan<TaskLimitType>)[TaskLimitType.Day, TaskLimitType.Week])
             Expect(Tables.TbPassCardQuest.DataList.Exists(q => q.TaskLimitType == limit), "TbPassCardQuest", $"has no tasks of the {limit}");
         foreach (var quest in Tables.TbPassCardQuest.DataList)
-            CheckTitle(quest, quest.TaskActionType, quest.NumRequire, quest.PropsType, quest.StageType);
+            CheckTitle(quest, quest);
     }
 
     void CheckPayments()

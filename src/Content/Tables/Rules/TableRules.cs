@@ -84,15 +84,15 @@ abstract partial class TableRules
             Expect(rule.LockParams is [var pack, ..] && Tables.TbShopItem.GetOrDefault(pack) is not null, row, "its lock names no pack");
     }
 
-    /// <summary>Windows make the titles of such tasks from the action, and know only these.</summary>
-    protected void CheckTitle(TableRecordBase row, TaskActionType action, int number, PropsType item, StageType stage)
+    /// <summary>Windows make the words of such tasks from what they ask for.</summary>
+    protected void CheckTitle(TableRecordBase row, ITask task)
     {
-        Expect(action is >= TaskActionType.Adverture and <= TaskActionType.ReceiveBlessings or TaskActionType.DungeonStart or TaskActionType.ObtainRelic or TaskActionType.EnhanceRelic or TaskActionType.MineTileStart
-            && action is not (TaskActionType.DayTask or TaskActionType.EquipmentSummon), row, $"there is no title for {action}");
-        Expect(number > 0, row, "would be done before it begins");
-        Expect(action != TaskActionType.Adverture || Tables.TbMainStage.GetOrDefault(number) is not null, row, $"there is no main stage {number}");
-        Expect(action is not (TaskActionType.ShopGet or TaskActionType.ShopGetStart) || item is PropsType.Gear or PropsType.Skill or PropsType.Pet, row, $"nobody can summon {item}");
-        Expect(action is not (TaskActionType.Dungeon or TaskActionType.DungeonStart) || stage != StageType.Main, row, "names no dungeon");
+        Expect(task.NumRequire > 0, row, "would be done before it begins");
+        var isStage = task.TaskActionType == TaskActionType.Adverture;
+        Expect(!isStage || Tables.TbMainStage.GetOrDefault(task.NumRequire) is not null, row, $"there is no main stage {task.NumRequire}");
+        var kind = TaskDeeds.RowOf(task, Tables);
+        Expect(kind is not null, row, $"TaskKinds.cs does not say what a task {TaskDeeds.DeedOf(task.TaskActionType)} with {task.StageType}, {task.PropsType} and {task.EquipmentType} is");
+        Expect(kind is null || isStage || kind.Text > 0, row, "its kind has no words");
     }
 
     protected static bool Rises<T>(IEnumerable<T> values)
