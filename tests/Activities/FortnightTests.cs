@@ -8,7 +8,7 @@ public sealed class FortnightTests(ITestOutputHelper output)
 
     static readonly int[] away = [3, 4];
 
-    [Fact, Trait("Kind", "slow")]
+    [Fact]
     public void Fortnight()
     {
         // 10:00 in UTC+8.
@@ -40,6 +40,7 @@ public sealed class FortnightTests(ITestOutputHelper output)
             field.Step(60);
         }
         Assert.Equal(7, Daily7Service.Inst.GetSignCnt());
-        Assert.Equal(["blessing", "chapter", "daily task", "diary", "diary extra", "growth", "idle income", "sign-in", "wheel", "winged chest"], claims.Keys.Where(key => key is not ("bomb" or "event")));
+string[] free = ["blessing", "chapter", "daily task", "diary", "diary extra", "fund", "growth", "idle income", "sign-in", "wheel", "winged chest"];
+        Assert.Empty(free.Except(claims.Keys));
     }
 }

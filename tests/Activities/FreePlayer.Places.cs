@@ -9,12 +9,6 @@ sealed partial class FreePlayer
     readonly HashSet<(StageType, int)> tooHard = [];
     bool hasChosen;
 
-    public void NewDay()
-    {
-        tooHard.Clear();
-        hasChosen = false;
-    }
-
     /// <summary>Uses up what he may have today.</summary>
     public void GoOut()
     {

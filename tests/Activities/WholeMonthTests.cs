@@ -5,8 +5,7 @@ namespace Halvost.Tests.Activities;
 /// <summary>The game as a whole: thirty days of somebody who comes three times a day for ten minutes and uses all that is open.</summary>
 public sealed class WholeMonthTests(ITestOutputHelper output)
 {
-    const int Days = 30, Parts = 2;
-    const double Visit = 10 * 60;
+    const int Days = 30;
 
     /// <summary>Days for which a thing may lie there unused.</summary>
     const double Longest = 7;
@@ -22,14 +21,10 @@ public sealed class WholeMonthTests(ITestOutputHelper output)
     /// <summary>On which he shows what makes him strong.</summary>
     static readonly int[] trials = [1, 3, 7, 14, 30];
 
-    /// <summary>When he comes, in seconds of his day.</summary>
-    static readonly int[] visits = [8 * 3600, 13 * 3600, 20 * 3600 + 1800];
-
     readonly SortedDictionary<PropsType, (BigInteger Came, BigInteger Went)> flows = [];
     readonly Dictionary<(PropsType Item, int Day), (BigInteger Came, BigInteger Went, BigInteger Left)> piles = [];
     readonly HashSet<SystemUnLockType> open = [];
     readonly List<int> news = [];
-    int known;
     readonly Dictionary<int, Dictionary<Source, double>> losses = [];
 
     /// <param name="pays">For the cheapest pass and card, and nothing else.</param>
@@ -47,46 +42,14 @@ public sealed class WholeMonthTests(ITestOutputHelper output)
         // 08:00 in UTC+8.
         using var field = new Field(options: new() { Seed = seed, Folder = folder }, start: new DateTime(2026, 5, 4, 0, 0, 0, DateTimeKind.Utc)) { FrameTime = 1.0 / 15 };
         field.Hear<PropsNumUpdateEvent>(e => Count(e.Cfg, e.DeltaNum));
+        field.Hear<SystemUnLockChange>(_ => news.Add((int)(Time.UnscaledNow / 60)));
         var player = new FreePlayer(field);
         for (var day = 1; day <= Days; day++)
         {
-            player.NewDay();
-            foreach (var visit in visits)
-            {
-                // By day the machine sleeps, and the world forgets him meanwhile.
-                if (visit != visits[0])
-                {
-                    field.World.Command($"time +{Until(visit)}s");
-                    field.Until(() => !field.IsOnline);
-                    field.Until(() => field.IsOnline);
-                }
-                field.Step(60);
-                var (hand, isLast) = (new IdlePlayer(hasOneHand: true), visit == visits[^1]);
-                for (var part = 0; part < Parts; part++)
-                {
-                    player.TakeAll(keepsBlessings: !isLast);
-                    player.WatchVideos();
-                    if (pays) player.Pay();
-                    player.Shop();
-                    player.Grow(Visit / Parts);
-                    player.GoOut();
-                    player.MeetOthers();
-                    player.Trade(Visit / Parts);
-                    for (var end = Time.UnscaledNow + Visit / Parts; Time.UnscaledNow < end;)
-                    {
-                        field.Step();
-                        hand.Update(field.FrameTime);
-                        if (day == 1) LookForNews();
-                    }
-                }
-                player.TakeAll(keepsBlessings: !isLast);
-                player.Grow(Until(visits[(Array.IndexOf(visits, visit) + 1) % visits.Length]));
-                player.Compare(day);
-            }
+            player.PlayDay(day, pays);
             if (trials.Contains(day)) losses[day] = StrengthTrial.Made.Losses(field);
             Print(day);
-            // At night the game is closed.
-            field.Restart(TimeSpan.FromSeconds(Until(visits[0])));
+            player.Sleep();
         }
         PrintPiles();
         output.WriteLine($"New on the first day after so many minutes: {string.Join(' ', news)}");
@@ -100,24 +63,12 @@ public sealed class WholeMonthTests(ITestOutputHelper output)
         Assert.DoesNotContain(spent, item => Enumerable.Range(1, Days / 7).Any(week => DaysLeft(item, 7 * week) > Longest));
     }
 
-    /// <summary>Seconds until he comes at that time.</summary>
-    static long Until(int visit) => (long)(GameCalendar.Day + visit - (TimeHelper.GetTimeStamp() + 8 * 3600) % GameCalendar.Day) % GameCalendar.Day;
-
     void Count(Cfg.Global.CfgProps item, BigInteger change)
     {
         // Copies of what is summoned are no currencies.
         if (item.Type is PropsType.Skill or PropsType.Pet or PropsType.Weapon or PropsType.Armor or PropsType.Relic or PropsType.Leader) return;
         var (came, went) = flows.GetValueOrDefault(item.Type);
         flows[item.Type] = change.Sign > 0 ? (came + change, went) : (came, went - change);
-    }
-
-    /// <summary>Remembers the minutes of play after which something has opened.</summary>
-    void LookForNews()
-    {
-        var count = SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems.Count;
-        if (count == known) return;
-        known = count;
-        news.Add((int)(Time.UnscaledNow / 60));
     }
 
     void Print(int day)

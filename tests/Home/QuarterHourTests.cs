@@ -46,8 +46,8 @@ public sealed class QuarterHourTests(ITestOutputHelper output) : IDisposable
             UniWindowHelper.BackToMain();
             game.CloseGreetings();
             if (UniWindowHelper.GetWindow<UICommGet>() is { IsOpen: true, IsCreated: true } reward) game.Tap(reward.Comps.mBtngetReward.Node);
-            // The board plays on, and puts a better piece on by itself after a while.
-            game.Until(() => !UniWindowHelper.HasWindow<UINewLevelEquipments>(), "the piece put on", 20);
+            // The board plays on, and finds better pieces.
+            while (UniWindowHelper.HasWindow<UINewLevelEquipments>()) game.Close<UINewLevelEquipments>(game.Comes<UINewLevelEquipments>().Comps.mBtnUse.Node);
             List<UIButtonSuper> buttons = [];
             for (var at = badge; buttons.Count == 0; at = at.Parent!) at.GetInChildren(buttons);
             game.Tap(buttons[0].Node);

@@ -98,6 +98,14 @@ public sealed partial class RedDotMgr : Singleton<RedDotMgr>
 
     public bool IsLogicAlreadyShow(string name, RedDotType type) => nodes.TryGetValue(name, out var node) && node.Counts[(int)type] > 0;
 
+    /// <summary>Leaves that have a badge, and which.</summary>
+    public IEnumerable<(string Leaf, RedDotType Type)> Lit =>
+        from node in nodes.Values
+        where node.Children.Count == 0
+        from type in Enum.GetValues<RedDotType>()
+        where node.Counts[(int)type] > 0
+        select (node.Name, type);
+
     Entry? FindLeaf(string name, string complaint)
     {
         if (!nodes.TryGetValue(name, out var node)) Log.Error($"redDot logic node {name} is not exist!");
