@@ -12,7 +12,7 @@ public sealed class SoakTests(ITestOutputHelper output)
     public void TwoHours() => Play(2 * hour);
 
     /// <summary>Steps of a slow screen: a day must fit into a coffee break.</summary>
-    [Fact, Trait("Kind", "slow")]
+    [Fact]
     public void ADay() => Play(24 * hour, helped: true);
 
     [Fact]

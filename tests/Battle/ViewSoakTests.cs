@@ -16,7 +16,7 @@ public sealed class ViewSoakTests(ITestOutputHelper output)
     [Fact]
     public void AFewMinutesAtABossWhoCannotBeBeaten() => Play(4);
 
-    [Fact, Trait("Kind", "slow")]
+    [Fact]
     public void TwoHoursAtABossWhoCannotBeBeaten() => Play(120);
 
     /// <summary>The leader dies every minute, before the boss or in a wave.</summary>
@@ -38,15 +38,16 @@ public sealed class ViewSoakTests(ITestOutputHelper output)
             Assert.True(faults.Count == 0, $"minute {i + 1}: {string.Join('\n', faults.Distinct().Take(20))}");
             Assert.Empty(field.Errors);
             if (i == minutes - 1) break;
-            var before = deaths;
             if (i % 2 == 0)
             {
                 ChallengeBossEvent.SendEventMessage();
                 field.Until(() => Field.Units.CurEnemies is [{ IsBoss: true }]);
                 Fight(6);
             }
-            Field.Units.DoUnitDeltaHp(Field.Units.Leader!, Field.Units.Leader!, new(-Field.Units.Leader!.CurHp, IsFinal: true));
-            field.Until(() => deaths > before && Field.Battle.Updater.LogicUpdating);
+            // A shield takes some of the blows.
+            for (var before = deaths; deaths == before; field.Step())
+                if (Field.Units.Leader is { IsDead: false } leader) Field.Units.DoUnitDeltaHp(leader, leader, new(-leader.CurHp, IsFinal: true));
+            field.Until(() => Field.Battle.Updater.LogicUpdating);
         }
         output.WriteLine($"{deaths} deaths, seen: {string.Join(' ', seen)}");
         if (minutes >= 30) Assert.Empty(Skills.Select(s => s.Type).Except(seen));

@@ -24,6 +24,12 @@ public sealed class FarmVisitTests(ITestOutputHelper output)
 
     void Gone<T>() where T : UIWindow => game.Until(() => Window<T>() is null, $"{typeof(T).Name} closed", 20);
 
+    void Shut<T>() where T : UIWindow
+    {
+        game.Tap(Window<T>()!.Root.FindDeep("Close")!);
+        Gone<T>();
+    }
+
     UIFarmPlantInfo Plant(int land)
     {
         game.Tap(Opened<UIFarm>().Comps.mItemPotCompsPotList[land - 1].mBtnPotClick.Node);
@@ -51,7 +57,7 @@ public sealed class FarmVisitTests(ITestOutputHelper output)
         throw new InvalidOperationException("nobody has that");
     }
 
-    [Theory, InlineData("en"), Trait("Kind", "slow")]
+    [Theory, InlineData("en")]
     public void AVisitWithEverythingThatCanBeDone(string language)
     {
         var folder = Directory.CreateTempSubdirectory("farm").FullName;
@@ -111,8 +117,7 @@ public sealed class FarmVisitTests(ITestOutputHelper output)
             game.Tap(Opened<UIFarmPet>().Comps.mBtnUse.Node);
             game.Until(() => Own.PetId > 0, "a guard");
             game.Save("guard");
-            game.Tap(Window<UIFarmPet>()!.Root.FindDeep("Close")!);
-            Gone<UIFarmPet>();
+            Shut<UIFarmPet>();
 
             var land = Find(one => one.LandState == LandState.Grow && one.WaterEndTime < TimeHelper.GetTimeStamp() && one.GrowEndTime > TimeHelper.GetTimeStamp() + 60);
             game.Save("neighbour");
@@ -124,19 +129,11 @@ public sealed class FarmVisitTests(ITestOutputHelper output)
             game.Tap(farm.Comps.mBtnFollow.Node);
             game.Until(() => Own.FollowsId.Count == 1, "followed");
 
-            land = Find(one => one.LandState == LandState.Mature && one.ThiefPlayerIds.Count == 0);
-            game.Tap(Plant(land).Comps.mBtnSteal.Node);
-            game.Until(() => Own.ThiefData[0].TargetId > 0, "a thief on his way");
-            game.Wait(0.5);
-            game.Save("thief");
-
-            // He is done while both the farm and the plot are looked at: they ask for his loot once.
             var tips = new List<string>();
             var events = new EventGroup();
             events.AddListener<ShowCommonTipsEvent>(tip => tips.Add(tip.Tips));
-            var end = (int)TimeHelper.GetTimeStamp() + 3;
-            game.World.Do(game.World.Find(uid)!, call => call.Player.Data.FarmData.ThiefData[0].StealEndTime = end);
-            Own.ThiefData[0].StealEndTime = There.FarmModule.LandData[land - 1].StealEndTime = end;
+            // Some owners catch him.
+            for (var turn = 0; turn < 5 && !Steal(); turn++) Shut<UIFarmPlantInfo>();
             var loot = Opened<UIFarmHarvest>();
             Assert.Equal([Self], There.FarmModule.LandData[land - 1].ThiefPlayerIds);
             game.Wait(1);
@@ -147,8 +144,7 @@ public sealed class FarmVisitTests(ITestOutputHelper output)
             Assert.Empty(tips);
             events.Clear();
             game.Save("stolen");
-            game.Tap(Window<UIFarmPlantInfo>()!.Root.FindDeep("Close")!);
-            Gone<UIFarmPlantInfo>();
+            Shut<UIFarmPlantInfo>();
 
             var (won, fought) = (false, new HashSet<int>());
             for (var fight = 0; fight < 4 && !won; fight++)
@@ -174,12 +170,29 @@ public sealed class FarmVisitTests(ITestOutputHelper output)
             game.Save("end");
             output.WriteLine($"{Time.UnscaledNow - start:0} seconds");
             Assert.True(Time.UnscaledNow - start < 900);
+
+            bool Steal()
+            {
+                land = Find(one => one.LandState == LandState.Mature && one.ThiefPlayerIds.Count == 0);
+                game.Tap(Plant(land).Comps.mBtnSteal.Node);
+                game.Until(() => Own.ThiefData[0].TargetId > 0, "a thief on his way");
+                game.Wait(0.5);
+                game.Save("thief");
+                // He is done while both the farm and the plot are looked at: they ask for his loot once.
+                tips.Clear();
+                var end = (int)TimeHelper.GetTimeStamp() + 3;
+                game.World.Do(game.World.Find(uid)!, call => call.Player.Data.FarmData.ThiefData[0].StealEndTime = end);
+                Own.ThiefData[0].StealEndTime = There.FarmModule.LandData[land - 1].StealEndTime = end;
+                game.Until(() => Own.ThiefData[0].TargetId == 0, "a thief at home");
+                game.Wait(0.5);
+                return Window<UIFarmHarvest>() is not null;
+            }
         }
         Directory.Delete(folder, true);
     }
 
     /// <summary>The first seeds, and the cat shows where they belong.</summary>
-    [Fact, Trait("Kind", "slow")]
+    [Fact]
     public void TheFirstSeedsLeadToTheFirstPot()
     {
         const int lesson = 30, square = 3;
@@ -245,6 +258,8 @@ public sealed class FarmVisitTests(ITestOutputHelper output)
         data.StageData.MaxPassedStageIds[(int)StageType.Main] = stage;
         data.StageData.CurMainStageId = stage + 1;
         (data.CombineData, data.EquipmentEnhanceData, data.SkillData, data.PetData, data.MagicPropsData, data.RoleData) = (model.CombineData, model.EquipmentEnhanceData, model.SkillData, model.PetData, model.MagicPropsData, model.RoleData);
+        // Against thieves of any strength.
+        foreach (var pet in data.PetData.PetsLevel.Keys.ToList()) data.PetData.PetsLevel[pet] = 60;
         data.PlayerData.GuideData.DoneGuides.Clear();
         data.PlayerData.GuideData.DoneGuides.Add(TableMgr.Tables.TbGuide.DataList.Select(guide => guide.Id));
         player.Bag.Add(PropsType.Fertilizer, 4);

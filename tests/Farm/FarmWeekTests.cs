@@ -21,7 +21,7 @@ public sealed class FarmWeekTests(ITestOutputHelper output) : IDisposable
     }
 
     /// <summary>Four visits of ten minutes a day: harvest, sow, water, rob. He never fights.</summary>
-    [Fact, Trait("Kind", "slow")]
+    [Fact]
     public void AWeekBringsThievesLossesAndARank()
     {
         online.Enter(23);

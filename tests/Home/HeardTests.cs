@@ -104,7 +104,7 @@ public sealed class HeardTests : IDisposable
     public void WhatSoundsAllTheTimeIsSofterThanTheMusic() => PlayByItself(5);
 
     /// <summary>For whoever wants to know how often each sound comes.</summary>
-    [Fact, Trait("Kind", "slow")]
+    [Fact]
     public void AnHour() => PlayByItself(60);
 
     /// <summary>A player in the middle of the game, with all skills at work and the card that opens and merges for hours.</summary>

@@ -1,11 +1,12 @@
 namespace Halvost.Tests.Home;
 
+[Trait("Long", "")]
 public sealed class LessonsTests(ITestOutputHelper output)
 {
     const int FirstStep = 101, LastStep = 106;
 
     /// <summary>Who leaves in the middle of the first lesson, or whose game dies, finds his way to its end, and has what everybody has then.</summary>
-    [Theory, InlineData(false), InlineData(true), Trait("Kind", "slow")]
+    [Theory, InlineData(false), InlineData(true)]
     public void TheFirstLessonComesToItsEndWhereverItWasCutOff(bool dies)
     {
         for (var step = FirstStep; step <= LastStep; step++)
@@ -39,7 +40,7 @@ public sealed class LessonsTests(ITestOutputHelper output)
     }
 
     /// <summary>The line breaks at every step.</summary>
-    [Fact, Trait("Kind", "slow")]
+    [Fact]
     public void TheFirstLessonComesToItsEndOverABadLine()
     {
         var folder = Directory.CreateTempSubdirectory("lessons").FullName;

@@ -7,7 +7,7 @@ public sealed class QuarterHourTests(ITestOutputHelper output) : IDisposable
     public void Dispose() => Directory.Delete(folder, true);
 
     /// <summary>For whoever wants to see how the game goes on: pictures of every half minute, and a line of the state. Every badge leads to one of the page behind it.</summary>
-    [Fact, Trait("Kind", "slow")]
+    [Fact]
     public void Watch()
     {
         using var game = new WholeGame(folder, new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc), "en", WholeGame.Pictures("quarter-hour"));

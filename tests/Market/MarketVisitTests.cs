@@ -12,7 +12,7 @@ public sealed class MarketVisitTests(ITestOutputHelper output)
     static UIGameMarketMain Page => UniWindowHelper.GetWindow<UIGameMarketMain>()!;
 
     /// <summary>The cat leads to the market, to its first workbench and its first worker; three sales later it is raised. Then the game dies, and everybody goes on where he stood.</summary>
-    [Theory, InlineData("en"), InlineData("zh"), InlineData("ko"), Trait("Kind", "slow")]
+    [Theory, InlineData("en"), InlineData("zh"), InlineData("ko")]
     public void WhoHasOpenedTheMarketIsLedThereAndSells(string language)
     {
         var folder = Directory.CreateTempSubdirectory("market").FullName;

@@ -60,7 +60,7 @@ public sealed class DiggingTests : IDisposable
     [Fact]
     public void BothBoardsStayTheSameWhateverIsDugAndWhereverTheLineBreaks() => Play(1000);
 
-    [Fact, Trait("Kind", "slow")]
+    [Fact]
     public void BothBoardsStayTheSameForDays() => Play(10_000);
 
     void Play(int digs)

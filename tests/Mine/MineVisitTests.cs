@@ -7,7 +7,7 @@ public sealed class MineVisitTests(ITestOutputHelper output)
     const int stage = 24, taskBefore = 36;
 
     /// <summary>By pointer events alone: the task leads to the mine, the cat to the first tile, and twenty tiles later the reward is there.</summary>
-    [Theory, InlineData("en"), InlineData("zh"), InlineData("ko"), Trait("Kind", "slow")]
+    [Theory, InlineData("en"), InlineData("zh"), InlineData("ko")]
     public void WhoHasOpenedTheMineIsLedThereAndDigs(string language)
     {
         var folder = Directory.CreateTempSubdirectory("visit").FullName;

@@ -4,6 +4,7 @@ using System.Net.Sockets;
 namespace Halvost.Tests.Net;
 
 /// <summary>Frames of real sessions with a few bytes wrong, in masses.</summary>
+[Trait("Long", "")]
 public sealed class HostileTests : IDisposable
 {
     const long mostGrowth = 32 << 20;
@@ -41,8 +42,7 @@ public sealed class HostileTests : IDisposable
     [Fact]
     public void TheWorldSurvivesThem() => AttackWorld(20_000);
 
-    // Minutes: for a change of the wire format.
-    [Fact, Trait("Kind", "slow")]
+    [Fact]
     public void TheWorldSurvivesAMillion() => AttackWorld(1_000_000);
 
     void AttackWorld(int count)
