@@ -108,14 +108,10 @@ static class Launcher
         NetworkMgr.Speed = options.Speed;
         ServicesMgr.NoticeUrl = $"http://{address}:{port}/notice";
         DefaultSdk.PayAddress = $"http://{address}:{port}/pay/";
-        LocalDataMgr.Server = save.World?.State.Id ?? $"{Uri.EscapeDataString(address.ToLowerInvariant())}_{port}";
-        if (save.World is { } world)
-        {
-            if (world.State.HadNoId) LocalDataMgr.TakeOver();
-            OwnWorld.FindTrouble = () => world.Clock.IsImpossible ? SaveTexts.OfClock(world.Clock.Machine) : SaveTexts.Of(world.Store.Fault, Path.GetFullPath(folder));
-            OwnWorld.News = world.Damaged is { } copy ? () => SaveTexts.OfDamage(copy) : null;
-            Task.Run(() => Rehearse(ServicesMgr.NoticeUrl)).Forget();
-        }
+        LocalDataMgr.Server = $"{Uri.EscapeDataString(address.ToLowerInvariant())}_{port}";
+        if (save.World is null) return null;
+        save.Introduce();
+        Task.Run(() => Rehearse(ServicesMgr.NoticeUrl)).Forget();
         return null;
     }
 

@@ -49,10 +49,35 @@ sealed class SaveFolder(string folder, bool hasWorld) : IDisposable
         {
             Folder = Path.Combine(folder, "world"), UtcNow = () => Platform.Clock.UtcNow, Uptime = () => Platform.Clock.Uptime,
             JudgesClock = JudgesClock, TrustsClock = TrustsClock,
-            Log = text => Log.Debug(text), Fault = Log.Error,
+            Log = text => Log.Debug(text), Fault = Log.Error, Copying = CopyDocuments,
         });
         world.Start();
         return world;
+    }
+
+    /// <summary>Game and world learn what they must know of each other, in the one process that holds both.</summary>
+    public void Introduce()
+    {
+        var world = World!;
+        LocalDataMgr.Server = world.State.Id;
+        var documents = LocalDataMgr.BringBack([.. world.Copies.Select(copy => (copy.Day, (IFileStore)new DiskFiles(copy.Folder)))]);
+        if (world.State.HadNoId) LocalDataMgr.TakeOver();
+        OwnWorld.FindTrouble = () => world.Clock.IsImpossible ? SaveTexts.OfClock(world.Clock.Machine) : SaveTexts.Of(world.Store.Fault, Path.GetFullPath(folder));
+        OwnWorld.News = () => SaveTexts.OfDamage(world.Rescued, documents);
+        OwnWorld.Admit = world.Admit;
+    }
+
+    /// <summary>The game's own few values go with each copy of the world. Whatever else it has written can be done without.</summary>
+    void CopyDocuments(string place)
+    {
+        var documents = Path.Combine(Files.Place, LocalDataMgr.Folder);
+        if (!Directory.Exists(documents)) return;
+        foreach (var file in Directory.GetFiles(documents, "*.json", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(place, Path.GetRelativePath(Files.Place, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
     }
 
     public void Dispose()

@@ -30,7 +30,7 @@ public class LocalStoreTests
         store.SetFloat("f", 0.1f, isGlobal: true);
         store.SetString("t", "a \"b\" 金", isGlobal: true);
         Steps(30);
-        Assert.Equal("""{"IntDatas":{"n":3},"FloatDatas":{"f":0.1},"StringDatas":{"t":"a \"b\" 金"}}""", Stored("GlobalData"));
+        Assert.StartsWith("""{"IntDatas":{"n":3},"FloatDatas":{"f":0.1},"StringDatas":{"t":"a \"b\" 金","Sum":""", Stored("GlobalData"));
 
         Assert.Equal("none", store.GetString("n", "none", isGlobal: true));
         store.SetString("n", "text", isGlobal: true);

@@ -33,7 +33,7 @@ public sealed class DamageTests : IDisposable
             File.WriteAllBytes(file, broken);
             var faults = new List<string>();
             using var world = new World(new() { Folder = place, Fault = faults.Add });
-            if (world.Damaged is { } copy)
+            if (world.Rescued?.Place is { } copy)
             {
                 reported++;
                 Assert.True(broken.AsSpan().SequenceEqual(File.ReadAllBytes(copy)));
@@ -46,6 +46,34 @@ public sealed class DamageTests : IDisposable
             }
         }
         Assert.True(kept > 2 && reported > 1, $"{kept} {reported}");
+    }
+
+    /// <summary>On his first day there is no copy yet.</summary>
+    [Theory]
+    [InlineData("UPDATE accounts SET body = 'x'", false)]
+    [InlineData("DELETE FROM accounts; UPDATE shared SET body = x'00' WHERE name = 'world'", false)]
+    [InlineData("UPDATE shared SET body = x'FFFF' WHERE name <> 'world'", true)]
+    public void WhatHasNoCopyBeginsAnewAndTheCharacterPlaysOn(string damage, bool isTold)
+    {
+        using var online = new Online(new() { Folder = folder, Fault = _ => { } });
+        online.Enter();
+        Assert.True(online.Until(online.Earn()).Ok);
+        online.World.Do(online.Player, Speak);
+        online.World.Store.Run(damage);
+        online.Kill();
+        Assert.Equal(isTold, online.World.Rescued is { IsLost: true });
+        OwnWorld.Admit = online.World.Admit;
+        try
+        {
+            Assert.True(online.Until(ServicesMgr.Inst.Login(false, true)));
+            Assert.True(online.Until(ServicesMgr.Inst.RequestServerLogin(online.World.Store.Read("SELECT server FROM players", r => r.GetInt32(0))[0])).Ok);
+            Assert.Equal(105, online.Items[Online.Coin]);
+            online.World.Do(online.Player, Speak);
+            Assert.Equal(isTold ? 1 : 2, online.World.Shared<S2CMsgChat>("chat 1").ChatInfos.Count);
+        }
+        finally { OwnWorld.Admit = null; }
+
+        static void Speak(Call call) => call.Shared<S2CMsgChat>("chat 1").ChatInfos.Add(new ChatInfo());
     }
 
     [Fact]

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Halvost.Tests.Net;
 
-/// <summary>A disk of half a megabyte. Only who may mount one has it: others skip their test.</summary>
+/// <summary>A disk of one megabyte. Only who may mount one has it: others skip their test.</summary>
 sealed class SmallDisk : IDisposable
 {
     readonly string filling;
@@ -11,7 +11,7 @@ sealed class SmallDisk : IDisposable
     {
         Folder = Directory.CreateDirectory(folder).FullName;
         filling = Path.Combine(Folder, "filling");
-        Assert.SkipUnless(OperatingSystem.IsLinux() && Run("mount", "-t", "tmpfs", "-o", "size=512k", "none", Folder), "no right to mount a disk");
+        Assert.SkipUnless(OperatingSystem.IsLinux() && Run("mount", "-t", "tmpfs", "-o", "size=1m", "none", Folder), "no right to mount a disk");
     }
 
     public string Folder { get; }

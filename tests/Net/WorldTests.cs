@@ -83,7 +83,7 @@ public sealed class WorldTests
             using var online = new Online(new() { Folder = folder, Fault = faults.Add });
             online.Enter();
             Assert.Equal(2, faults.Count);
-            Assert.Equal(5000, new FileInfo(online.World.Damaged!).Length);
+            Assert.Equal(5000, new FileInfo(online.World.Rescued!.Place).Length);
         }
         finally { Directory.Delete(folder, true); }
     }

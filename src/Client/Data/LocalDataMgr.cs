@@ -9,7 +9,10 @@ namespace Halvost.Game;
 /// </summary>
 public sealed class LocalDataMgr : Singleton<LocalDataMgr>
 {
-    const string globalDataKey = "GlobalData", folder = "local";
+    const string globalDataKey = "GlobalData";
+
+    /// <summary>Of all documents, in the game's own.</summary>
+    public const string Folder = "local";
 
     // Credentials: encrypted in the document.
     static readonly string[] secretKeys = [Constants.AuthKey, Constants.AuthTestKey];
@@ -122,16 +125,44 @@ public sealed class LocalDataMgr : Singleton<LocalDataMgr>
     {
         if (Platform.Files.Read(FileOf(globalDataKey)) is not null) return;
         // The global document goes last: while it is missing, this is not done yet.
-        foreach (var name in Platform.Files.List(folder).Where(n => n.Count(c => c == '/') == 1).OrderBy(n => n == $"{folder}/{globalDataKey}.json"))
-            Platform.Files.Move(name, $"{folder}/{Server}/{Path.GetFileName(name)}");
+        foreach (var name in Platform.Files.List(Folder).Where(n => n.Count(c => c == '/') == 1).OrderBy(n => n == $"{Folder}/{globalDataKey}.json"))
+            Platform.Files.Move(name, $"{Folder}/{Server}/{Path.GetFileName(name)}");
     }
 
-    static string FileOf(string key) => Server.Length == 0 ? $"{folder}/{key}.json" : $"{folder}/{Server}/{key}.json";
+    /// <summary>Documents that are missing or spoilt begin again as they were on an earlier day.</summary>
+    /// <param name="copies">The newest first.</param>
+    /// <returns>The oldest day that was needed; null when nothing was.</returns>
+    public static string? BringBack(IReadOnlyList<(string Day, IFileStore Files)> copies)
+    {
+        string? oldest = null;
+        var place = $"{Folder}/{Server}";
+        foreach (var name in copies.SelectMany(copy => copy.Files.List(place)).Concat(Platform.Files.List(place)).Where(name => name.EndsWith(".json", StringComparison.Ordinal)).Distinct())
+        {
+            var own = Read(Platform.Files, name);
+            if (own is not null && LocalData.IsWhole(own)) continue;
+            var (day, whole) = copies.Select(copy => (copy.Day, Json: Read(copy.Files, name))).FirstOrDefault(copy => copy.Json is not null && LocalData.IsWhole(copy.Json));
+            if (whole is null) continue;
+            if (own is not null) Platform.Files.Write($"{name}.unreadable", own);
+            Platform.Files.Write(name, whole);
+            Log.Error($"{name} was {(own is null ? "missing" : "damaged")} and is as on {day}.");
+            if (oldest is null || string.CompareOrdinal(day, oldest) < 0) oldest = day;
+        }
+        return oldest;
+    }
+
+    /// <summary>Null also for what the disk can't read any more.</summary>
+    static byte[]? Read(IFileStore files, string name)
+    {
+        try { return files.Read(name); }
+        catch (IOException) { return null; }
+    }
+
+    static string FileOf(string key) => Server.Length == 0 ? $"{Folder}/{key}.json" : $"{Folder}/{Server}/{key}.json";
 
     static LocalData Load(string key)
     {
         var file = FileOf(key);
-        var json = Platform.Files.Read(file);
+        var json = Read(Platform.Files, file);
         if (json is null || json.Length == 0)
             return new();
         try { return LocalData.FromJson(json); }

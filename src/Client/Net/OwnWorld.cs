@@ -7,5 +7,8 @@ public static class OwnWorld
     public static Func<(string Title, string Text)?>? FindTrouble { get; set; }
 
     /// <summary>Told once, before the login.</summary>
-    public static Func<(string Title, string Text)>? News { get; set; }
+    public static Func<(string Title, string Text)?>? News { get; set; }
+
+    /// <summary>Takes the login and the id of this device. Gives a new login when the world knows neither, and can tell whose they were.</summary>
+    public static Func<string, string, Task<string?>>? Admit { get; set; }
 }

@@ -24,7 +24,9 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
         {
             if (!await CheckNotice(isReConnect)) continue;
             StartTimes.Mark("notice");
+            if (GetAuth().Length == 0) await TakeLogin();
             var (error, reply) = await RequestLogin(isReConnect);
+            if (error == ErrorCode.TokenInvalid && !isReConnect && await TakeLogin()) (error, reply) = await RequestLogin(isReConnect);
             StartTimes.Mark("account");
             if (error == ErrorCode.None)
             {
@@ -117,6 +119,14 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
             Version = GlobalSetting.AppVersion,
         });
         return (result.Error, result.Reply);
+    }
+
+    /// <summary>The game's own files are gone, or older than the world. False when there is nothing to be had.</summary>
+    static async Task<bool> TakeLogin()
+    {
+        if (OwnWorld.Admit is not { } admit || await admit(GetAuth(), DeviceId.Get()) is not { } login) return false;
+        LocalDataMgr.Inst.SetString(Constants.AuthKey, login, true);
+        return true;
     }
 
     void OnLoginSuccess(S2CLogin reply)

@@ -24,6 +24,8 @@ public static class DiskFaults
 
     public static DiskFault Of(Exception error) => error switch
     {
+        // What is spoilt within a record is no fault of the disk's.
+        InvalidProtocolBufferException => DiskFault.None,
         SqliteException e when damage.Contains(e.SqliteExtendedErrorCode) => DiskFault.None,
         SqliteException { SqliteErrorCode: full } => DiskFault.NoRoom,
         SqliteException { SqliteErrorCode: readOnly or failed or cannotOpen } => DiskFault.NotWritable,

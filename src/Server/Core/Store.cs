@@ -8,7 +8,10 @@ namespace Halvost.Server;
 /// </summary>
 public sealed class Store : IDisposable
 {
-    internal static readonly string[] Tables = ["accounts", "players", "answers", "orders", "shared"];
+    internal static readonly StoreTable Accounts = new("accounts", "uid", "uid", "device", "auth", "body"), Players = new("players", "uid", "uid", "account", "server", "data", "own"),
+        Answers = new("answers", "player, guid", "player", "guid", "msg", "data"), Orders = new("orders", "id", "id", "player", "item"), Records = new("shared", "name", "name", "body");
+
+    internal static readonly StoreTable[] Tables = [Accounts, Players, Answers, Orders, Records];
 
     // Seconds. Whoever closes the game and starts it again at once finds the old one still saving.
     const int patience = 2;
@@ -40,13 +43,20 @@ public sealed class Store : IDisposable
         }
     }
 
-    void MakeTables() => Run("""
-            CREATE TABLE IF NOT EXISTS accounts (uid INTEGER PRIMARY KEY, device TEXT UNIQUE, auth TEXT, body TEXT NOT NULL);
-            CREATE TABLE IF NOT EXISTS players (uid INTEGER PRIMARY KEY, account INTEGER NOT NULL, server INTEGER NOT NULL, data BLOB NOT NULL, own BLOB NOT NULL, UNIQUE (account, server));
-            CREATE TABLE IF NOT EXISTS answers (seq INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL, guid TEXT NOT NULL, msg INTEGER NOT NULL, data BLOB NOT NULL, UNIQUE (player, guid));
-            CREATE TABLE IF NOT EXISTS orders (id TEXT PRIMARY KEY, player INTEGER NOT NULL, item INTEGER NOT NULL);
-            CREATE TABLE IF NOT EXISTS shared (name TEXT PRIMARY KEY, body BLOB NOT NULL);
+    void MakeTables()
+    {
+        Run("""
+            CREATE TABLE IF NOT EXISTS accounts (uid INTEGER PRIMARY KEY, device TEXT UNIQUE, auth TEXT, body TEXT NOT NULL, sum INTEGER);
+            CREATE TABLE IF NOT EXISTS players (uid INTEGER PRIMARY KEY, account INTEGER NOT NULL, server INTEGER NOT NULL, data BLOB NOT NULL, own BLOB NOT NULL, sum INTEGER, UNIQUE (account, server));
+            CREATE TABLE IF NOT EXISTS answers (seq INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL, guid TEXT NOT NULL, msg INTEGER NOT NULL, data BLOB NOT NULL, sum INTEGER, UNIQUE (player, guid));
+            CREATE TABLE IF NOT EXISTS orders (id TEXT PRIMARY KEY, player INTEGER NOT NULL, item INTEGER NOT NULL, sum INTEGER);
+            CREATE TABLE IF NOT EXISTS shared (name TEXT PRIMARY KEY, body BLOB NOT NULL, sum INTEGER);
             """);
+        foreach (var table in Tables)
+            if (!HasSums(table)) Run($"ALTER TABLE {table.Name} ADD COLUMN sum INTEGER");
+    }
+
+    internal bool HasSums(StoreTable table) => Read("SELECT 1 FROM pragma_table_info($table) WHERE name = 'sum'", r => r.GetInt32(0), ("$table", table.Name)).Count > 0;
 
     /// <summary>Why the last change could not be saved; none when it was. Every thread may ask.</summary>
     public DiskFault Fault => fault;
@@ -106,18 +116,31 @@ public sealed class Store : IDisposable
         return command;
     }
 
+    /// <summary>Writes a whole row. False when it was so already.</summary>
+    internal bool Put(StoreTable table, params object[] row) => Write(table.Put, row);
+
+    /// <summary>Writes a whole row, unless there is one in its place.</summary>
+    internal bool Add(StoreTable table, params object[] row) => Write(table.Add, row);
+
+    bool Write(string sql, object[] row)
+    {
+        var values = new (string, object?)[row.Length + 1];
+        for (var i = 0; i < row.Length; i++) values[i] = (columns[i], row[i]);
+        values[^1] = (columns[row.Length], StoreTable.SumOf(row));
+        return Run(sql, values) > 0;
+    }
+
+    static readonly string[] columns = ["$0", "$1", "$2", "$3", "$4", "$5"];
+
     /// <summary>False when he is as saved.</summary>
     internal bool SavePlayer(Player player)
     {
-        if (player.Save() is not { } state) return false;
-        Run("INSERT INTO players VALUES ($uid, $account, $server, $data, $own) ON CONFLICT (uid) DO UPDATE SET data = $data, own = $own",
-            ("$uid", player.Uid), ("$account", player.AccountUid), ("$server", player.ServerId), ("$data", state.Data), ("$own", state.Own));
+        if (player.Save() is not var (data, own)) return false;
+        Put(Players, player.Uid, player.AccountUid, player.ServerId, data, own);
         return true;
     }
 
-    internal void SaveAnswer(Player player, Answer answer) =>
-        Run("INSERT OR IGNORE INTO answers (player, guid, msg, data) VALUES ($player, $guid, $msg, $data)",
-            ("$player", player.Uid), ("$guid", answer.Guid), ("$msg", answer.MsgId), ("$data", answer.Data));
+    internal void SaveAnswer(Player player, Answer answer) => Add(Answers, player.Uid, answer.Guid, answer.MsgId, answer.Data);
 
     internal void DeleteAnswer(Player player, string guid) =>
         Run("DELETE FROM answers WHERE player = $player AND guid = $guid", ("$player", player.Uid), ("$guid", guid));
@@ -126,8 +149,14 @@ public sealed class Store : IDisposable
     public byte[]? ReadShared(string name) => Read("SELECT body FROM shared WHERE name = $name", r => (byte[])r[0], ("$name", name)).FirstOrDefault();
 
     /// <summary>False when it was so already.</summary>
-    public bool WriteShared(string name, byte[] body) =>
-        Run("INSERT INTO shared VALUES ($name, $body) ON CONFLICT (name) DO UPDATE SET body = $body WHERE body <> $body", ("$name", name), ("$body", body)) > 0;
+    public bool WriteShared(string name, byte[] body) => Put(Records, name, body);
+
+    /// <summary>Copies the world into a new file. From here on the world's own is never older than that.</summary>
+    public void CopyTo(string file)
+    {
+        Run("VACUUM INTO $file", ("$file", file));
+        Run("PRAGMA wal_checkpoint(TRUNCATE)");
+    }
 
     public void Dispose()
     {

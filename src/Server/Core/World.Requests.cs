@@ -29,6 +29,13 @@ public sealed partial class World
             Refuse(link, packet, ErrorCode.TokenInvalid);
             return;
         }
+        IMessage request;
+        try { request = ProtocolRegistry.Parse(id, packet.Data.Span); }
+        catch (InvalidProtocolBufferException)
+        {
+            link.Close();
+            return;
+        }
         try
         {
             if (handler.Needs == Standing.Player && link.Player!.Answers.Find(packet.Guid) is { } known)
@@ -36,14 +43,13 @@ public sealed partial class World
                 if (known.MsgId != (int)ProtocolRegistry.ReplyOf(id)) throw new Refusal(ErrorCode.Error, $"its number belongs to {(Msg)known.MsgId}");
                 Repeat(link, handler, known);
             }
-            else Answer(link, packet, handler, ProtocolRegistry.Parse(id, packet.Data.Span));
+            else Answer(link, packet, handler, request);
         }
         catch (Refusal refusal)
         {
             Log($"{id} refused: {refusal.Message}");
             Refuse(link, packet, refusal.Code);
         }
-        catch (InvalidProtocolBufferException) { link.Close(); }
         // Without an answer the game asks again until the clock is right.
         catch (WrongClockException) { link.End(); }
         catch (SqliteException e) when (DiskFaults.Of(e) != DiskFault.None)

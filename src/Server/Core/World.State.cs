@@ -41,7 +41,22 @@ public sealed class Notice
 
 public sealed partial class World
 {
-    internal const string StateName = "world";
+    internal const string StateName = "world", FileName = "world.db";
+
+    readonly DayCopies? copies;
+    int copiedDay;
+
+    /// <summary>Of the last days, the newest first.</summary>
+    public IReadOnlyList<DayCopy> Copies => copies?.All ?? [];
+
+    /// <summary>Once a day, as soon as somebody plays. A disk that has no room for it is asked again tomorrow.</summary>
+    void KeepCopy()
+    {
+        if (copies is null || copiedDay == Clock.Day || !links.Exists(link => link.IsReady)) return;
+        copiedDay = Clock.Day;
+        var today = GameCalendar.WallClock(Clock.Now).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+        if (!copies.All.Any(copy => copy.Day == today)) copies.Make(Store, today, Options.Copying);
+    }
 
     public WorldState State { get; private set; } = new();
 

@@ -26,6 +26,8 @@ public sealed record WorldOptions
     public Action<string>? Log { get; init; }
     /// <summary>Hears of the world's own faults; without it they go to <see cref="Log"/>.</summary>
     public Action<string>? Fault { get; init; }
+    /// <summary>Puts other files into the folder of a day's copy, beside the world's.</summary>
+    public Action<string>? Copying { get; init; }
     /// <summary>Answers requests instead of the handlers that the world finds by itself.</summary>
     public IReadOnlyList<IHandler> Handlers { get; init; } = [];
 }
@@ -58,8 +60,9 @@ public sealed partial class World : IDisposable
         try
         {
             if (options.Folder is { } folder) Directory.CreateDirectory(folder);
-            Store = Rescue.Open(options.Folder is { } f ? Path.Combine(f, "world.db") : null, text => (options.Fault ?? options.Log)?.Invoke(text), out var copy);
-            Damaged = copy;
+            copies = options.Folder is { } place ? new(Path.Combine(place, "copies")) : null;
+            Store = Rescue.Open(options.Folder is { } f ? Path.Combine(f, FileName) : null, Copies, text => (options.Fault ?? options.Log)?.Invoke(text), out var rescued);
+            Rescued = rescued;
             OpenState();
         }
         catch (Exception e) when (DiskFaults.Of(e) is not DiskFault.None and var fault)
@@ -92,8 +95,8 @@ public sealed partial class World : IDisposable
 
     public void Log(string text) => Options.Log?.Invoke(text);
 
-    /// <summary>Where the file lies that could not be read whole when this world was opened; null when nothing is missing.</summary>
-    public string? Damaged { get; }
+    /// <summary>What the file had lost when this world was opened; null when nothing is missing.</summary>
+    public RescueReport? Rescued { get; }
 
     void Fault(string what, Exception error)
     {
@@ -223,12 +226,10 @@ public sealed partial class World : IDisposable
             if (link.IsClosed) continue;
             if (link.Account is null && Clock.Now - link.Since > silenceLimit) link.Close();
             if (link is not { IsReady: true, Player: { } player }) continue;
-            Guarded(() =>
-            {
-                if (player.Own.LastDay != Clock.Day) BringUpToDate(player);
-                foreach (var feature in Registry.Features) feature.Tick(player);
-            }, "tick");
+            if (player.Own.LastDay != Clock.Day) Guarded(() => BringUpToDate(player), "day");
+            foreach (var feature in Registry.Features) Guarded(() => feature.Tick(player), feature.GetType().Name);
         }
+        Guarded(KeepCopy, "copy");
     }
 
     void Leave(Link link)

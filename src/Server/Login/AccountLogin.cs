@@ -1,6 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
-
 namespace Halvost.Server;
 
 /// <summary>The first request of every connection: who is it?</summary>
@@ -15,7 +12,7 @@ sealed class AccountLogin : Handler<C2SLogin, S2CLogin>
         var isNew = false;
         Account? account;
         if (request.Auth.Length > 0)
-            account = world.FindAccount("auth", Hash(request.Auth)) ?? throw new Refusal(ErrorCode.TokenInvalid);
+            account = world.FindAccount("auth", World.HashOf(request.Auth)) ?? throw new Refusal(ErrorCode.TokenInvalid);
         else
         {
             Call.Require(request.DeviceUId.Length is > 0 and <= 128, ErrorCode.Error, "no device id");
@@ -25,8 +22,8 @@ sealed class AccountLogin : Handler<C2SLogin, S2CLogin>
         }
         Call.Require(!account.Banned, ErrorCode.AccountBanned);
 
-        var auth = request.Auth.Length > 0 ? request.Auth : Secret();
-        account.Auth = Hash(auth);
+        var auth = request.Auth.Length > 0 ? request.Auth : World.NewSecret();
+        account.Auth = World.HashOf(auth);
         account.LastLogin = (int)call.Now;
         account.IsStarting |= request.Token.Length == 0;
         world.SaveAccount(account);
@@ -38,7 +35,7 @@ sealed class AccountLogin : Handler<C2SLogin, S2CLogin>
         call.Link.ClockTold = call.Now;
         return new S2CLogin
         {
-            LoginData = new() { Auth = auth, Token = Secret(), ServerTime = call.Now },
+            LoginData = new() { Auth = auth, Token = World.NewSecret(), ServerTime = call.Now },
             AccountData = new()
             {
                 Uid = account.Uid, InitialVersion = account.FirstVersion, InitialLoginTime = account.FirstLogin,
@@ -46,8 +43,4 @@ sealed class AccountLogin : Handler<C2SLogin, S2CLogin>
             },
         };
     }
-
-    static string Secret() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(24));
-
-    static string Hash(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 }

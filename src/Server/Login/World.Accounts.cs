@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using System.Text.Json;
 
 namespace Halvost.Server;
@@ -12,7 +14,44 @@ public sealed partial class World
     internal void SaveAccount(Account account)
     {
         if (account.Uid == 0) account.Uid = Store.Read("SELECT COALESCE(MAX(uid), 0) + 1 FROM accounts", r => r.GetInt32(0))[0];
-        Store.Run("INSERT INTO accounts VALUES ($uid, $device, $auth, $body) ON CONFLICT (uid) DO UPDATE SET auth = $auth, body = $body",
-            ("$uid", account.Uid), ("$device", account.Device), ("$auth", account.Auth), ("$body", JsonSerializer.Serialize(account)));
+        Store.Put(Store.Accounts, account.Uid, account.Device, account.Auth, JsonSerializer.Serialize(account));
+    }
+
+    internal static string NewSecret() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(24));
+
+    internal static string HashOf(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
+
+    /// <summary>
+    /// A new login for a game that has lost its own, if there is no doubt whose it is. Only for the game that this world lives in:
+    /// over the line any program on the machine could take the character.
+    /// </summary>
+    /// <returns>Null when it needs none.</returns>
+    public Task<string?> Admit(string auth, string device)
+    {
+        var done = new TaskCompletionSource<string?>(TaskCreationOptions.RunContinuationsAsynchronously);
+        Post(() =>
+        {
+            try { done.SetResult(Find()); }
+            // Without an answer the game would wait for ever.
+            catch (Exception e)
+            {
+                done.SetResult(null);
+                Fault("a new login", e);
+            }
+        });
+        return done.Task;
+
+        string? Find()
+        {
+            if (auth.Length > 0 && FindAccount("auth", HashOf(auth)) is not null) return null;
+            var account = FindAccount("device", device);
+            if (account is not null && auth.Length == 0) return null;
+            account ??= Store.Read("SELECT body FROM accounts", r => JsonSerializer.Deserialize<Account>(r.GetString(0))) is [var only] ? only : null;
+            if (account is null) return null;
+            var secret = NewSecret();
+            (account.Auth, account.Device) = (HashOf(secret), device);
+            SaveAccount(account);
+            return secret;
+        }
     }
 }

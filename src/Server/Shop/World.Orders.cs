@@ -9,7 +9,7 @@ public sealed partial class World
     public Order OpenOrder(Player player, int shopItemId)
     {
         var order = new Order(Guid.NewGuid().ToString("N"), player.Uid, shopItemId);
-        Store.Run("INSERT INTO orders VALUES ($id, $player, $item)", ("$id", order.Id), ("$player", order.PlayerUid), ("$item", order.ShopItemId));
+        Store.Put(Store.Orders, order.Id, order.PlayerUid, order.ShopItemId);
         return order;
     }
 
