@@ -8,7 +8,7 @@ public sealed class ContinueTests : IDisposable
 
     public ContinueTests()
     {
-        visit = new(20, attack: 1, player => player.Bag.Add(PropsType.Gem, 20 - player.Bag.Count(PropsType.Gem)));
+        visit = new(20, attack: 1, player => player.Bag.Add(PropsType.Gem, 20 - player.Bag.Count(PropsType.Gem)), hasWire: true);
         new Node("camera").Add(new Camera());
         UniSoundHelper.InitGroups();
         UniWindowHelper.OpenWindowAsync<UIMain>();
@@ -59,17 +59,32 @@ public sealed class ContinueTests : IDisposable
         Assert.Equal(isMain, Field.Battle.Data.InLoop);
     }
 
+    /// <param name="isCut">The line breaks while the answer to the payment is on its way.</param>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void GemsBuySomeMoreTimeOnce(bool isMain)
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    public void GemsBuySomeMoreTimeOnce(bool isMain, bool isCut)
     {
         Meet(isMain, 20);
         TimeOut();
+        var wire = visit.Field.Wire!;
+        if (isCut) wire.Rule = frame =>
+        {
+            if (frame.Id != Msg.S2CShopBuy)
+            {
+                wire.Forward(frame);
+                return;
+            }
+            wire.Rule = null;
+            wire.Cut();
+        };
         Question!.Comps.mBtnContinue.onClick!();
         visit.Field.Until(() => Field.Battle.Updater.LogicUpdating);
         Assert.Equal(("Gem 0", "Gem 0"), visit.Count(PropsType.Gem));
         // He begins with what was left of him.
+        Assert.True(Field.Battle.Data.IsContinued);
         Assert.InRange(Field.Units.CurEnemies[0].CurHp, 1, Visit.Mighty / 5);
         Assert.Equal(isMain ? 30 : 20, Field.Battle.Data.CountDownTime);
         // A second question would take ten seconds more.

@@ -40,9 +40,11 @@ sealed class FarmFeature : Feature
         if (!OwnFarm.IsOpen(player)) return;
         var (common, farm) = (TableMgr.Tables.TbCommon.Data, player.Data.FarmData);
         var (pots, thieves) = (common.InitialFlowerPot + player.Bag.Count(PropsType.FarmVipPot), common.InitialThiefNum + player.Bag.Count(PropsType.FarmVipThief));
-        foreach (var land in farm.LandData)
-            if (land.LandState == LandState.Locked && land.LandId <= pots) land.LandState = LandState.Empty;
-        for (var i = 0; i < farm.ThiefData.Count; i++) farm.ThiefData[i].Owned |= i < thieves;
+        var closed = farm.LandData.Where(land => land.LandState == LandState.Locked && land.LandId <= pots).ToList();
+        var others = farm.ThiefData.Where((thief, i) => !thief.Owned && i < thieves).ToList();
+        foreach (var land in closed) land.LandState = LandState.Empty;
+        foreach (var thief in others) thief.Owned = true;
+        if (closed.Count + others.Count > 0) call.PushAfter(new S2CRefreshFarm { FarmModule = farm }, player);
     }
 
     public override IMessage Today(Player player) => new S2CRefreshFarm { FarmModule = player.Data.FarmData };

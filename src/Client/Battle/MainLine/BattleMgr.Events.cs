@@ -75,8 +75,10 @@ public sealed partial class BattleMgr
     /// <summary>A new connection or another leader: begins at the server's position.</summary>
     async Task Rejoin()
     {
+        // The answer to a payment may come while this settles.
+        var stays = Stage is { IsPaying: true };
         // A connection that was lost again brings the next one along.
-        if (!await Settle() || Stage is { IsSettling: true }) return;
+        if (!await Settle() || stays || Stage is { IsSettling: true }) return;
         var isThere = Stage is { IsDungeon: true };
         if (isThere || isEntering) QuitDungeonEvent.SendEventMessage();
         if (!isThere) Return();

@@ -8,6 +8,9 @@ public abstract partial class BattleStage
 
     bool isAsking;
 
+    /// <summary>He pays for going on: a lost connection changes nothing about what stands before him.</summary>
+    internal bool IsPaying => isAsking && UniWindowHelper.GetWindow<UIContinueBoss>() is { IsPaying: true };
+
     /// <summary>Nothing is left to beat but what stands there now.</summary>
     protected abstract bool IsLastFight { get; }
 

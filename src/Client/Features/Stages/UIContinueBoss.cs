@@ -17,6 +17,9 @@ public sealed class UIContinueBoss : UIPopup<UIContinueBossComps>, IAdAction
     double left;
     bool isPaying, isAnswered;
 
+    /// <summary>He has said yes; the world or a video must confirm it.</summary>
+    public bool IsPaying => isPaying || UniWindowHelper.HasWindow<UICommAdTip>();
+
     bool IsMain => Given<Args>()!.IsMain;
     AdType Video => IsMain ? AdType.ContinueBoss : AdType.DungeonContinue;
 
@@ -44,7 +47,7 @@ public sealed class UIContinueBoss : UIPopup<UIContinueBossComps>, IAdAction
     protected override void OnUpdate()
     {
         if (isAnswered) return;
-        if (!isPaying && !UniWindowHelper.HasWindow<UICommAdTip>()) left -= Time.UnscaledDeltaTime;
+        if (!IsPaying) left -= Time.UnscaledDeltaTime;
         Comps.mTmpTime.SetNumber((int)Math.Ceiling(Math.Max(0, left)));
         Comps.mImgCircleTime.FillAmount = (float)Math.Max(0, left / countDownTime);
         if (left <= 0) Answer(false);
