@@ -68,7 +68,7 @@ sealed partial class FreePlayer
         get
         {
             var heroes = All.TbLeader.DataList.ToLookup(hero => Own.IsLeaderOwned(hero.Id));
-            return heroes[false].Any(hero => hero.UnlockGem > 0) && (heroes[true].Count() < 2 || heroes[true].All(hero => Own.LearNeedBreak(hero.Id) && Own.GetLeaderStar(hero.Id) >= All.TbCommon.Data.LeaderMaxBreak));
+            return heroes[false].Any(Own.IsLeaderForSale) && (heroes[true].Count() < 2 || heroes[true].All(hero => Own.LearNeedBreak(hero.Id) && Own.GetLeaderStar(hero.Id) >= All.TbCommon.Data.LeaderMaxBreak));
         }
     }
 

@@ -55,6 +55,31 @@ public sealed class TimedTaskTests : IDisposable
     }
 
     [Fact]
+    public void WhoCameTooLateBuysTheHero()
+    {
+        var hero = TableMgr.Tables.TbLeader.DataList.Single(TimedTasks.IsPrize);
+        Pass(30);
+        floor.Table.Field.World.Do(Player, call => call.Player.Bag.Add(PropsType.Gem, hero.UnlockGem));
+        floor.Open<UIMain>();
+        Assert.True(DataMgr.Inst.AssignmentBoomTaskIsOpenning());
+        Assert.False(Look().mBtnBuy.Node.ActiveSelf);
+        floor.Close<UILeaderSelect>();
+        floor.Table.Field.Wait(TimeSpan.FromHours(72.1));
+        floor.Tap(Look().mBtnBuy.Node);
+        floor.Table.Field.Until(ShopFloor.IsOpen<UILeaderNewObtain>);
+        Assert.True(DataMgr.Inst.IsLeaderOwned(hero.Id));
+        floor.Close<UILeaderNewObtain>();
+
+        UILeaderSelectComps Look()
+        {
+            floor.Open<UILeaderSelect>();
+            var heroes = ShopFloor.Window<UILeaderSelect>().Comps;
+            floor.Tap(heroes.mLeaderInfoCompsLeaderList[TableMgr.Tables.TbLeader.DataList.IndexOf(hero)].Root);
+            return heroes;
+        }
+    }
+
+    [Fact]
     public void NothingIsGivenBeforeItsStageOrTwice()
     {
         Pass(31);

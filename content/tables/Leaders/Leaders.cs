@@ -24,7 +24,7 @@ sealed class Leaders : ITableSource
             Plain(StatsType.CHC, 1000), Ratio(StatsType.ATK, 1500), Plain(StatsType.EVA, 500), Plain(StatsType.CHD, 3000), Ratio(StatsType.ASPD, 1500));
         Add(rows, Ids.Leaders.Iris, Quality.A, 3600, "mage", "head/8", Ids.Bullets.LeaderMagic, StatsType.HP,
             Plain(StatsType.SkillTime, 1000), Ratio(StatsType.HPR, 3000), Plain(StatsType.SD, 2500), Ratio(StatsType.HP, 2500), Plain(StatsType.SkillTime, 2000));
-        Add(rows, Ids.Leaders.Bram, Quality.S, 0, "warden", "head/5", Ids.Bullets.LeaderSlash, StatsType.HP,
+        Add(rows, Ids.Leaders.Bram, Quality.S, 6000, "warden", "head/5", Ids.Bullets.LeaderSlash, StatsType.HP,
             Ratio(StatsType.HP, 2000), Plain(StatsType.DR, 800), Ratio(StatsType.ATK, 2000), Plain(StatsType.DRBoss, 1500), Ratio(StatsType.HP, 5000));
         Add(rows, Ids.Leaders.Sable, Quality.SS, 0, "corsair", "head/6", Ids.Bullets.LeaderSlash, StatsType.ATK,
             Plain(StatsType.CG, 2000), Plain(StatsType.CHC, 1500), Ratio(StatsType.ATK, 4000), Plain(StatsType.ADBoss, 3000), Plain(StatsType.CHD, 6000));
@@ -53,8 +53,8 @@ sealed class Leaders : ITableSource
             IconPath = icon,
             GrayIconPath = icon + "@gray",
         });
-        // Outfits of leaders whom gems buy are sewn from scraps, the others are presents.
-        var isSewn = gems > 0 || id == Ids.Leaders.Rowan;
+        // The outfits of the others are presents.
+        var isSewn = id is Ids.Leaders.Rowan or Ids.Leaders.Mira or Ids.Leaders.Iris;
         rows.Add(skins.Select((skin, i) => new CfgLeaderSkin
         {
             Id = skin,

@@ -134,7 +134,7 @@ public sealed partial class Citizen
         foreach (var leader in All.TbLeader.DataList)
         {
             // Who is not sold comes as a present that not everybody gets.
-            var isOwned = roles.Count == 0 || (leader.UnlockGem > 0 ? (gems -= leader.UnlockGem) >= 0 : days > 5 && Chance($"leader {leader.Id}").Next(4) == 0);
+            var isOwned = roles.Count == 0 || (leader.UnlockGem > 0 && !TimedTasks.IsPrize(leader) ? (gems -= leader.UnlockGem) >= 0 : days > 5 && Chance($"leader {leader.Id}").Next(4) == 0);
             if (isOwned) roles.TryAdd(leader.Id, new() { Id = leader.Id, Level = 1 });
         }
         if (roles.Count == 0) return default;

@@ -20,7 +20,7 @@ public sealed class BattleDragonData
 /// </summary>
 public sealed class BattleDragonFightMgr : DuelMgr<BattleDragonFightMgr>
 {
-    const int height = 120;
+    const int height = 120, noMemberText = 5009169;
 
     readonly BattleStageEffectHelper stageEffectHelper = new();
     readonly EventGroup eventGroup = new();
@@ -145,7 +145,9 @@ public sealed class BattleDragonFightMgr : DuelMgr<BattleDragonFightMgr>
     {
         var run = Run;
         var result = await DragonFightService.Inst.RequestSettleDragonFight();
-        // Refused, the picture stands until he leaves.
-        if (run == Run && result.Ok) ExitBattle();
+        if (run != Run) return;
+        // Expelled while he fought.
+        if (result.Error == ErrorCode.GuildNotExist) ShowCommonTipsEvent.SendEventMessage(noMemberText);
+        ExitBattle();
     }
 }

@@ -7,6 +7,9 @@ public sealed partial class DataMgr
 
     public bool AssignmentBoomTaskIsOpenning() => TimeHelper.GetTimeStamp() < Data.AssignmentBoom.EndTime;
 
+    /// <summary>It has run out, or was played on another device, and does not come again.</summary>
+    public bool IsAssignmentBoomOver => Data.AssignmentBoom.EndTime is > 0 and var end ? end <= TimeHelper.GetTimeStamp() : TimedTasks.Rewards.Any(row => GetShopBuyCnt(row) > 0);
+
     /// <summary>It begins when its system opens, or later for whoever was away in that moment; never a second time.</summary>
     public void TryStartAssignmentBoomTask()
     {

@@ -64,6 +64,9 @@ public sealed partial class DataMgr
         return result;
     }
 
+    /// <summary>Gems buy him now, whether he is owned or not.</summary>
+    public bool IsLeaderForSale(CfgLeader leader) => leader.UnlockGem > 0 && (!TimedTasks.IsPrize(leader) || IsAssignmentBoomOver);
+
     /// <summary>The row by which gems buy him.</summary>
     static CfgShopItem? OfferOf(int id) =>
         TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Unlock).FirstOrDefault(row => row.ShopItems is [{ CfgProps: { Type: PropsType.Leader } leader }] && leader.Index == id);

@@ -19,8 +19,8 @@ public sealed partial class UILeaderSelect
         var isHeld = pile.Levels > 0;
         Comps.mBtnUse.Node.SetActive(isOwned);
         Comps.mTransBtnUsing.SetActive(id == Store.Data.LeaderId);
-        Comps.mBtnBuy.Node.SetActive(!isOwned && Row.UnlockGem > 0);
-        Comps.mTransSource.SetActive(!isOwned && Row.UnlockGem == 0);
+        Comps.mBtnBuy.Node.SetActive(!isOwned && Store.IsLeaderForSale(Row));
+        Comps.mTransSource.SetActive(!isOwned && !Store.IsLeaderForSale(Row));
         Comps.mBtnUpgrade.Node.SetActive(isOwned && (!atCap || isHeld));
         Comps.mBtnBreak.Node.SetActive(isOwned && atCap && !isTop && !isHeld);
         Comps.mTransBtnMax.SetActive(isOwned && isTop && !isHeld);
