@@ -44,7 +44,7 @@ public sealed class FarmLinesTests : IDisposable
                 0 => online.Until(Service.RequestPlant(plot, firstSeed + random.Next(3))).Ok,
                 1 => online.Until(Service.RequestHarvest(plot)).Ok,
                 2 => online.Until(Service.RequestFertilize(plot, random.Next(1, 9))).Ok,
-                3 => random.Next(4) == 0 && online.Until(Service.RequestRemove(plot)).Ok,
+                3 => random.Next(4) == 0 && online.Until(Service.RequestRemove(Service.Data.LandData.FirstOrDefault(one => one.LandState == LandState.Grow)?.LandId ?? plot)).Ok,
                 4 => online.Until(Service.RequestMergeSeed(firstSeed, 3)).Ok,
                 5 => online.Until(Service.RequestWater(uid, plot, 10)) is { Ok: true, Reply.IsSuccess: true },
                 6 => online.Until(Service.RequestOccupy(uid, plot, thief)) is { Ok: true, Reply.IsSuccess: true },
@@ -60,7 +60,7 @@ public sealed class FarmLinesTests : IDisposable
             foreach (var row in TableMgr.Tables.TbProps.DataList)
                 Assert.True(online.Player.Bag.Count(row.Id) == online.Items.GetValueOrDefault(row.Id), $"{after}: {row.Type} {row.Index}");
         }
-        Assert.Equal(9, accepted.Count);
+        Assert.Equal("0 1 2 3 4 5 6 7 8", string.Join(" ", accepted));
     }
 
     /// <summary>The game takes each plot on by itself when it looks at it.</summary>

@@ -31,7 +31,7 @@ public sealed class ByHandTests() : ByHand("by-hand")
             var panel = settings.mNamePanelCompsName;
             game.Tap(panel.mInputName.Node);
             Input.Type("Pip");
-            game.Tap(panel.mBtnFree.Node);
+            Input.Push(new(InputKind.KeyDown, Key: Key.Enter));
             game.Until(() => home.mTmpName.Value == "Pip", "the new name on the home screen");
             // The next one has its price, which he can't pay.
             var tips = new List<string>();

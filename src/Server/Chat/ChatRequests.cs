@@ -1,6 +1,6 @@
 namespace Halvost.Server;
 
-/// <summary>A line for everybody on the server. Of what the game sends only the words count.</summary>
+/// <summary>A line for everybody on the server, or for the guild. Of what the game sends only the channel and the words count.</summary>
 sealed class SendChat : Handler<C2SSendChat, S2CSendChat>
 {
     /// <summary>Seconds of silence for whoever repeats himself.</summary>
@@ -11,7 +11,7 @@ sealed class SendChat : Handler<C2SSendChat, S2CSendChat>
 
     protected override S2CSendChat Answer(Call call, C2SSendChat request)
     {
-        var (player, own, common, words) = (call.Player, call.Player.Own, TableMgr.Tables.TbCommon.Data, request.ChatInfo?.Msg ?? "");
+        var (player, own, common, words, channel) = (call.Player, call.Player.Own, TableMgr.Tables.TbCommon.Data, request.ChatInfo?.Msg ?? "", request.ChatInfo?.Channel);
         var ban = player.Data.AccountSecurityData;
         Call.Require(ban.ChatBanTime <= call.Now, reason: "banned from the chat");
         Call.Require(call.Now >= own.ChatTime + common.ChatSendCd - tolerance || call.Now < own.ChatTime, reason: "too early");
@@ -22,7 +22,9 @@ sealed class SendChat : Handler<C2SSendChat, S2CSendChat>
         (own.ChatLine, own.ChatTime) = (plain, call.Now);
         if (own.ChatRepeats >= common.ChatBanRepeatCnt) (ban.ChatBanTime, own.ChatRepeats) = (call.Now + BanTime, 0);
 
-        call.World.Chat(player.ServerId).Say(call, new ChatInfo { Msg = words, Time = (int)call.Now, BaseData = player.Data.PlayerData.BaseData.Clone() });
+        if (channel == ChatChannel.Guild) Guilds.Say(GuildChecks.Own(player, call.Guilds()).Guild, new() { Uid = player.Uid, Time = call.Now, Words = words });
+        else if (channel == ChatChannel.World) call.World.Chat(player.ServerId).Say(call, new ChatInfo { Msg = words, Time = (int)call.Now, BaseData = player.Data.PlayerData.BaseData.Clone() });
+        else throw new Refusal(ErrorCode.Error, $"nobody hears {channel}");
         return new() { ChatBanTime = ban.ChatBanTime };
     }
 }

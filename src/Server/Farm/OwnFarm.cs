@@ -48,7 +48,10 @@ public static class OwnFarm
         LifeOf(player, player.Own.FarmFriends).IsDue(player.Data.FarmData.LandData, player.Now) || player.Data.FarmData.ThiefData.Any(thief => IsCaught(player, thief, player.Now));
 
     static bool IsCaught(Player player, ThiefData thief, long now) =>
-        thief.TargetId > 0 && player.World.Population.Find(thief.TargetId) is not null && FarmLife.CaughtAt(thief.TargetId, player.Uid, thief.LandId, thief.StealEndTime) < now;
+        thief.TargetId > 0 && player.World.Population.Find(thief.TargetId) is not null && CaughtAt(player, thief) < now;
+
+    /// <summary>When a guard of the population finds his thief; null when he gets away.</summary>
+    public static long? CaughtAt(Player player, ThiefData thief) => FarmLife.CaughtAt(thief.TargetId, player.Uid, thief.LandId, thief.StealEndTime);
 
     /// <summary>As others see it; the player's own records stay as they are.</summary>
     public static FarmData Seen(Player player)

@@ -9,7 +9,7 @@ sealed class GuildWatch
     GuildInfoData? info;
     readonly Dictionary<int, GuildRoleData> members = [];
     readonly List<int> applicants = [];
-    long heard;
+    (long Time, GuildLine? Line) heard;
 
     /// <summary>The game has just been told everything.</summary>
     public void Know(Guilds guilds, Player player)
@@ -96,11 +96,14 @@ sealed class GuildWatch
     {
         if (guild is null)
         {
-            heard = 0;
+            heard = default;
             return;
         }
-        var push = new S2CMsgChat { ChatInfos = { guilds.Spoken(guild, Math.Max(heard, player.Now - TableMgr.Tables.TbCommon.Data.ChatSaveTime), player.Now) } };
-        heard = player.Now;
-        if (push.ChatInfos.Count > 0) World.Push(player, push);
+        // A second may bring another line after those that were told in it.
+        var (now, known) = (player.Now, heard.Line is { } last ? guild.Lines.IndexOf(last) : -1);
+        var after = Math.Max(known < 0 ? heard.Time : 0, now - TableMgr.Tables.TbCommon.Data.ChatSaveTime);
+        var lines = guild.Lines.Skip(known + 1).Where(line => line.Time > after && line.Time <= now).ToList();
+        heard = (now, lines.LastOrDefault() ?? heard.Line);
+        if (lines.Count > 0) World.Push(player, new S2CMsgChat { ChatInfos = { lines.Select(guilds.Spoken) } });
     }
 }

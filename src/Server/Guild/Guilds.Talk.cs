@@ -15,11 +15,14 @@ public sealed partial class Guilds
 {
     const int keptLines = 40;
 
-    void Say(GuildRecord guild, int uid, (int First, int Count) kind, long time, string words = "")
+    void Say(GuildRecord guild, int uid, (int First, int Count) kind, long time, string words = "") =>
+        Say(guild, new() { Uid = uid, Time = time, Text = kind.First + Fate.Of(uid, time).Pick(Question.Word, kind.Count), Words = words });
+
+    /// <summary>What a player has written himself has no text of the game.</summary>
+    public static void Say(GuildRecord guild, GuildLine line)
     {
-        var line = new GuildLine { Uid = uid, Time = time, Text = kind.First + Fate.Of(uid, time).Pick(Question.Word, kind.Count), Words = words };
         var at = guild.Lines.Count;
-        while (at > 0 && guild.Lines[at - 1].Time > time) at--;
+        while (at > 0 && guild.Lines[at - 1].Time > line.Time) at--;
         guild.Lines.Insert(at, line);
         while (guild.Lines.Count > keptLines) guild.Lines.RemoveAt(0);
     }
@@ -61,9 +64,5 @@ public sealed partial class Guilds
             if (guild.Members[(first + i) % guild.Members.Count] is var member && !IsReal(member.Uid) && StatusOf(member, time).IsOnline) yield return member;
     }
 
-    /// <summary>What was said after one moment and until another, oldest first.</summary>
-    public IEnumerable<ChatInfo> Spoken(GuildRecord guild, long after, long until) => guild.Lines.Where(line => line.Time > after && line.Time <= until).Select(line => new ChatInfo
-    {
-        Channel = ChatChannel.Guild, MessageId = line.Text, Msg = line.Words, Time = (int)line.Time, BaseData = CardOf(line.Uid),
-    });
+    public ChatInfo Spoken(GuildLine line) => new() { Channel = ChatChannel.Guild, MessageId = line.Text, Msg = line.Words, Time = (int)line.Time, BaseData = CardOf(line.Uid) };
 }

@@ -17,6 +17,7 @@ public sealed class UIChat : UIWindow<UIChatComps>
     static readonly ChatChannel[] channels = [ChatChannel.World, ChatChannel.Guild, ChatChannel.Private];
     static readonly int[] emptyTexts = [5005004, 5005010, 5005011];
 
+    readonly OneAtATime sending = new();
     TabGroup tabs = null!;
     ChatInfo? first, seen;
 
@@ -35,7 +36,9 @@ public sealed class UIChat : UIWindow<UIChatComps>
             See();
             ScrollToEnd();
         };
-        Comps.mBtnSend.onClick = () => Send().Forget();
+        Comps.mBtnSend.onClick = () => sending.Run(Send);
+        Comps.mInputText.onSubmit = _ => sending.Run(Send);
+        Comps.mInputText.StaysOnSubmit = true;
         var page = Comps.mEmojiPageCompsEmoji;
         Comps.mBtnEmoji.onClick = () =>
         {
@@ -56,6 +59,7 @@ public sealed class UIChat : UIWindow<UIChatComps>
         Comps.mInputText.CharacterLimit = TableMgr.Tables.TbCommon.Data.ChatTextLength;
         Comps.mEmojiPageCompsEmoji.Root.SetActive(false);
         Listen<ChatUpdateEvent>(_ => OnUpdateOfLines());
+        Listen<GuildMemberChangeEvent>(_ => ShowField());
         tabs.Select(0);
     }
 
@@ -65,10 +69,19 @@ public sealed class UIChat : UIWindow<UIChatComps>
 
     void ShowChannel()
     {
+        ShowField();
         (first, seen) = (Lines.FirstOrDefault(), Lines.LastOrDefault());
         Comps.mLVSRectList.Clear();
         ShowLines();
         if (Lines.Count > 0) Comps.mLVSRectList.RefillFromEnd();
+    }
+
+    /// <summary>Only where somebody would hear it.</summary>
+    void ShowField()
+    {
+        var isHeard = Channel == ChatChannel.World || Channel == ChatChannel.Guild && GuildService.Inst.Data is not null;
+        Comps.mTransWrite.SetActive(isHeard);
+        if (!isHeard) Comps.mEmojiPageCompsEmoji.Root.SetActive(false);
     }
 
     void ShowLines()
@@ -137,12 +150,8 @@ public sealed class UIChat : UIWindow<UIChatComps>
             Comps.mInputText.Value = "";
             Comps.mInputText.Focus();
         }
-        else if ((await Service.RequestSendChat(ChatChannel.World, ChatContentType.Text, text)).Ok)
-        {
-            Comps.mInputText.Value = "";
-            // That is where his line stands.
-            if (IsOpen && Channel != ChatChannel.World) tabs.Select(Array.IndexOf(channels, ChatChannel.World));
-        }
+        // What he has written since stays.
+        else if ((await Service.RequestSendChat(Channel, ChatContentType.Text, text)).Ok && Comps.mInputText.Value.StartsWith(text, StringComparison.Ordinal)) Comps.mInputText.Value = Comps.mInputText.Value[text.Length..];
     }
 
     static void Tell(int text, object word) => ShowCommonTipsEvent.SendEventMessage(L10nHelper.Text(text, word));

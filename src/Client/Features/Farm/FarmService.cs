@@ -4,7 +4,7 @@ namespace Halvost.Game;
 [Service(500)]
 public sealed partial class FarmService : Service<FarmService>
 {
-    const int notFollowedText = 661082;
+    const int notFollowedText = 661082, caughtText = 661083;
 
     readonly HashSet<int> collecting = [];
 
@@ -29,7 +29,25 @@ public sealed partial class FarmService : Service<FarmService>
     public override void Init(S2CServerLogin login)
     {
         Take(login.FarmData);
-        Hear<S2CRefreshFarm>(farm => Take(farm.FarmModule));
+        Hear<S2CRefreshFarm>(OnRefresh);
+    }
+
+    void OnRefresh(S2CRefreshFarm push)
+    {
+        var (before, now) = (Data.ThiefData, TimeHelper.GetTimeStamp());
+        Take(push.FarmModule);
+        for (var i = 0; i < before.Count && i < Data.ThiefData.Count; i++)
+        {
+            // Who is done brings his loot home by himself.
+            if (before[i].TargetId == 0 || before[i].StealEndTime <= now || Data.ThiefData[i].TargetId != 0) continue;
+            ShowCommonTipsEvent.SendEventMessage(caughtText);
+            if (CurrentVisit?.PlayerInfo.PlayerUid == before[i].TargetId) Renew(before[i].TargetId).Forget();
+        }
+    }
+
+    async Task Renew(int uid)
+    {
+        if ((await RequestNeighborsData(1, [uid], false)).Reply is { NeighBorData: [var farm] }) UpdateNeighborData(farm);
     }
 
     void Take(FarmData? farm)

@@ -106,7 +106,7 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
         Set(Comps.mBtnHarvestSteal, isRipe && !IsOwn && wasHere && mine);
         Set(Comps.mBtnStealed, isRipe && !IsOwn && !(wasHere && mine) && (wasHere || isRobbedOut));
         Set(Comps.mBtnCallBackThief, isMine);
-        Set(Comps.mBtnFight, isRobbed && !isMine);
+        Set(Comps.mBtnFight, isRobbed && land.OccupyPlayerId != SelfId);
         Comps.mTmpWarteFree.Value = L10nHelper.Text(waterText, $"{Service.Data.FreeWaterCnt}/{Common.FreeWaterLimit}");
         Comps.mTmpSteal.Value = L10nHelper.Text(stealText, TimeHelper.Seconds2MaxUnit2(Plots.StealTime(DataMgr.Inst.GetFarmVip(out _))));
         Comps.mTmpStealed.Value = L10nHelper.Text(wasHere ? stolenAlreadyText : robbedOutText);
@@ -178,7 +178,7 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
 
     void Fight()
     {
-        if (Land is not { LandState: LandState.Stealing } land) return;
+        if (Land is not { LandState: LandState.Stealing } land || land.OccupyPlayerId == SelfId) return;
         duel = new(land.OccupyPlayerId, owner, landId);
         if (Service.Data.PetId > 0) UniWindowHelper.OpenWindowAsync(new UIFarmPvpStart.Args(duel));
         else UniWindowHelper.OpenWindowAsync<UIFarmPet>();

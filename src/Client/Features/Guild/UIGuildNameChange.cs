@@ -12,6 +12,7 @@ public sealed class UIGuildNameChange : GuildPopup<UIGuildNameChangeComps>
     {
         base.OnCreate();
         Comps.mBtnGemCreate.onClick = () => requests.Run(Rename);
+        Comps.mInputName.onSubmit = _ => requests.Run(Rename);
     }
 
     protected override void OnOpen()

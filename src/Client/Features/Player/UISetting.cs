@@ -8,6 +8,7 @@ public sealed class UISetting : UIPopup<UISettingComps>
 
     static readonly int[] titles = [5019006, 5027011];
 
+    readonly OneAtATime renaming = new();
     TabGroup tabs = null!;
     int tab;
 
@@ -48,14 +49,18 @@ public sealed class UISetting : UIPopup<UISettingComps>
         var name = Comps.mNamePanelCompsName;
         name.mBtnClose.onClick = () => name.Root.SetActive(false);
         name.mBtnRandom.onClick = () => name.mInputName.Value = RandomName();
-        name.mBtnFree.onClick = name.mBtnPay.onClick = () => ChangeName().Forget();
+        name.mBtnFree.onClick = name.mBtnPay.onClick = () => renaming.Run(ChangeName);
+        name.mInputName.onSubmit = _ => renaming.Run(ChangeName);
 
         var code = Comps.mCodePanelCompsCode;
         code.mBtnClose.onClick = () => code.Root.SetActive(false);
-        code.mBtnSend.onClick = () =>
+        code.mBtnSend.onClick = UseCode;
+        code.mInputCode.onSubmit = _ => UseCode();
+
+        void UseCode()
         {
             if (code.mInputCode.Value.Length > 0) UserService.Inst.RequestCodeRewards(code.mInputCode.Value).Forget();
-        };
+        }
     }
 
     protected override void OnRefresh()

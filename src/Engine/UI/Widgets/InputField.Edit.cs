@@ -103,7 +103,7 @@ public partial class InputField : ISelect, IDeselect, IUpdateSelected, IPointerD
             case Key.Enter when MultiLine: Type("\n"); break;
             case Key.Enter:
                 onSubmit?.Invoke(value);
-                if (IsEditing && !IsDestroyed) PointerSystem.Select(null);
+                if (IsEditing && !IsDestroyed && !StaysOnSubmit) PointerSystem.Select(null);
                 break;
             case Key.Escape: PointerSystem.Select(null); break;
         }

@@ -12,6 +12,9 @@ public partial class InputField : Selectable
     /// <summary>Enter in a field of one line.</summary>
     public Action<string>? onSubmit;
 
+    /// <summary>Whoever has sent one text writes the next.</summary>
+    public bool StaysOnSubmit { get; set; }
+
     string value = "";
     bool telling;
 
