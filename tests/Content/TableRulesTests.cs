@@ -61,6 +61,23 @@ public class TableRulesTests
         Assert.Matches(pattern, Assert.Single(TableCheck.Run(rows, [])));
     }
 
+    /// <summary>A designer who changes one of two places hears of the other.</summary>
+    [Theory]
+    [InlineData("ShopGetGemBtn for 35 summons says 750, and 999 is what counts")]
+    [InlineData("MineDrillAdReward says 7, and 2 is what counts")]
+    [InlineData("ContinuBossCost says 30, and 20 is what counts")]
+    public void ASettingHasOneValue(string fault)
+    {
+        var rows = new TableBuilder(content).Rows;
+        Change<CfgCommon>(rows, _ => true, all => fault[0] switch
+        {
+            'S' => all with { ShopSummonGemCost = new(all.ShopSummonGemCost) { [35] = all.ShopSummonGemCost[35] with { Num = 999 } } },
+            'M' => all with { MineDrillAdReward = 7 },
+            _ => all with { ContinuBossCost = new() { Base = 30, Delta = 20, Grade = 1 } },
+        });
+        Assert.EndsWith(fault, Assert.Single(TableCheck.Run(rows, [])), StringComparison.Ordinal);
+    }
+
     [Theory]
     [InlineData("a key", "CfgShopItem 20001: brings * gems for 1200")]
     [InlineData("a pickaxe", "CfgShopItem 10002: brings * gems for 60")]

@@ -26,6 +26,8 @@ public class SameStatsTests
         for (var round = 0; round < 10; round++)
         {
             var data = online.Player.Data;
+            foreach (var item in tables.TbProps.DataList)
+                if (item.Type is PropsType.Relic or PropsType.LeaderSkin && random.Next(3) == 0) data.PropsData.Props[item.Id] = item.Type == PropsType.Relic ? $"{random.Next(1, 60)}" : "1";
             void Own<T>(IDictionary<int, int> levels, IEnumerable<T> rows, Func<T, int> id)
             {
                 foreach (var row in rows)

@@ -12,6 +12,7 @@ sealed class SettingsRules : TableRules
         Must(all is { ReleaseAddress.Length: > 0, ReleasePort: > 0, NoticeUrl.Length: > 0 }, "there is no server to connect to");
         CheckLengths();
         CheckKeys();
+        CheckCopies();
         CheckNumbers();
     }
 
@@ -87,6 +88,22 @@ sealed class SettingsRules : TableRules
         Must(Rises(all.LeaderEffectUnlockLevels), "LeaderEffectUnlockLevels must rise");
         Must(all.LeaderEquipmentsPaths.Count >= 2, "LeaderEquipmentsPaths needs weapon and shield");
         Must(all.BossLimitTime > 0 && all.DungeonLimitTime > 0, "fights need time");
+    }
+
+    /// <summary>What the rules read from rows must be what is set here.</summary>
+    void CheckCopies()
+    {
+        foreach (var button in (ConsumeValue[])[all.ShopGetGemBtn1, all.ShopGetGemBtn2, all.ShopGetGemBtn3])
+            Same($"ShopGetGemBtn for {button.Count} summons", button.Consume, all.ShopSummonGemCost.TryGetValue(button.Count, out var price) && Kind(price.Id) == PropsType.Gem ? price.Num : 0);
+        Same(nameof(all.MineDrillAdReward), all.MineDrillAdReward, Video(AdType.MineDrill));
+        Same(nameof(all.MinePickaxAdReward), all.MinePickaxAdReward, Video(AdType.MinePickax));
+        Same(nameof(all.MineBmobAdReward), all.MineBmobAdReward, Video(AdType.MineBmob));
+        // The price does not rise.
+        Same(nameof(all.ContinuBossCost), all.ContinuBossCost.GetValue(Math.Min(all.ContinuBossCostMaxLevel, 1)),
+            Tables.TbShopItem.DataList.Find(row => row is { Page: ShopItemPage.Unlock, SubPage: (int)SystemUnLockType.ContinueBoss })?.PropPrice[0].Num ?? 0);
+
+        int Video(AdType type) => Tables.TbAdConfig.GetByAdType(type)?.AdRewards[0].RewardNum ?? 0;
+        void Same(string name, System.Numerics.BigInteger here, System.Numerics.BigInteger there) => Must(here == there, $"{name} says {here}, and {there} is what counts");
     }
 
     PropsType? Kind(int item) => Tables.TbProps.GetOrDefault(item)?.Type;

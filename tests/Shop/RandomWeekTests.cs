@@ -1,0 +1,130 @@
+using System.Reflection;
+using System.Text.Json;
+
+namespace Halvost.Tests.Shop;
+
+/// <summary>
+/// A week of somebody for whom everything is open, and who taps whatever there is: each request that the game can send,
+/// with numbers of things that exist, and each row of the shop, paid with items and with money.
+/// </summary>
+public sealed class RandomWeekTests(ITestOutputHelper output)
+{
+    const int Days = 7, Taps = 400;
+
+    /// <summary>A second one of these would be of no use.</summary>
+    static readonly PropsType[] once =
+    [
+        PropsType.Leader, PropsType.LeaderSkin, PropsType.Head, PropsType.HeadBox, PropsType.PlayerTitle, PropsType.FirstChargeGift, PropsType.PremiumPass, PropsType.PremiumPassPlus,
+        PropsType.AutoMergeAdv, PropsType.AutoBlessing, PropsType.RemoveAd, PropsType.FarmVipSpeedThief, PropsType.FarmVipGuard,
+        .. Enumerable.Range((int)PropsType.FundGift1, 9).Select(type => (PropsType)type),
+    ];
+
+    static readonly MethodInfo[] requests = [.. typeof(ShopService).Assembly.GetTypes().Where(type => type.IsDefined(typeof(ServiceAttribute), inherit: false))
+        .SelectMany(type => type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly))
+        // A tester's command, and what other tests play.
+        .Where(method => method.Name.StartsWith("Request", StringComparison.Ordinal) && method.Name != nameof(UserService.RequestGm) && Array.TrueForAll(method.GetParameters(), CanMake))
+        .OrderBy(method => $"{method.DeclaringType!.Name}.{method.Name}", StringComparer.Ordinal)];
+
+    Random random = null!;
+    int[] numbers = null!;
+
+    [Theory, InlineData(1), InlineData(2), Trait("Long", "")]
+    public void GameAndWorldBookTheSameAndNothingComesTwiceThatIsNeededOnce(int seed)
+    {
+        using var game = new Field(start: new DateTime(2025, 1, 8, 1, 0, 0, DateTimeKind.Utc));
+        random = new(seed);
+        var tables = TableMgr.Tables;
+        numbers = [.. tables.TbProps.DataList.Select(row => row.Id), .. tables.TbAssignmentDay.DataList.Select(row => row.Id), .. tables.TbAssignmentDiary.DataList.Select(row => row.Id), .. tables.TbTotalChargeRewards.Data.Rewards.Keys];
+        WindowPopupMgr.Inst.MayShow = () => false;
+        game.World.Do(game.Player, call =>
+        {
+            var player = call.Player;
+            game.World.Population.Arm(player, 120);
+            (player.Data.StageData.CurMainStageId, player.Data.StageData.MaxPassedStageIds[(int)StageType.Main]) = (121, 120);
+            player.Data.SystemUnlockData.UnlockedSystems.Add(tables.TbSystemUnLock.DataList.Select(row => (int)row.Type).Except(player.Data.SystemUnlockData.UnlockedSystems));
+            foreach (var item in tables.TbProps.DataList.Where(item => item.Type < PropsType.Gear && !once.Contains(item.Type))) player.Bag.Add(item.Id, 20_000);
+        });
+        game.LogIn();
+        // Its gold would come between.
+        BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, false);
+        var accepted = new SortedDictionary<string, int>();
+        for (var day = 1; day <= Days; day++)
+        {
+            for (var tap = 0; tap < Taps; tap++)
+            {
+                var (what, isOk) = random.Next(20) == 0 ? Present(game) : random.Next(2) == 0 ? Buy(game) : Ask(game);
+                if (isOk) accepted[what] = accepted.GetValueOrDefault(what) + 1;
+                game.Step(8);
+                Compare(game, $"day {day}, tap {tap}, {what}: {isOk}");
+            }
+            game.World.MoveTime(TimeSpan.FromHours(24 + random.Next(-6, 6)));
+            game.Step(3);
+            // The game finds that the line has ended when it asks for something.
+            Assert.True(game.Until(EmailService.Inst.RequestEmailList()).Ok);
+            game.Step(5);
+            BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, false);
+            Compare(game, $"night {day}");
+        }
+        Assert.True(accepted.Values.Sum() > 300);
+        output.WriteLine(string.Join(", ", accepted.Select(one => $"{one.Key} {one.Value}")));
+    }
+
+    static void Compare(Field game, string when)
+    {
+        var bag = game.Player.Bag;
+        // The market is played by the game alone.
+        foreach (var row in TableMgr.Tables.TbProps.DataList.Where(row => row.Type is not (PropsType.MarketCoin or PropsType.MarketPoint)))
+        {
+            Assert.True(bag.Count(row.Id) == DataMgr.Inst.GetPropsNum(row.Id), $"{when}: of {row.Type} {row.Index} the world has {bag.Count(row.Id)}, the game {DataMgr.Inst.GetPropsNum(row.Id)}");
+            Assert.True(bag.Count(row.Id) <= 1 || !once.Contains(row.Type), $"{when}: {bag.Count(row.Id)} of {row.Type} {row.Index}");
+        }
+    }
+
+    (string, bool) Buy(Field game)
+    {
+        var rows = TableMgr.Tables.TbShopItem.DataList;
+        var row = rows[random.Next(rows.Count)];
+        if (row.BuyType != ShopBuyType.Iap) return ($"{row.Page}", game.Until(ShopService.Inst.RequestShopBuy(row.Id, shows: false)).Ok);
+        var order = game.Until(NetworkMgr.Inst.Request<S2CShopIapItemPurchaseOrder>(new C2SShopIapItemPurchaseOrder { PayChannel = PayChannel.Corvay, ShopItemId = row.Id }));
+        return ($"{row.Page} for money", order.Ok && game.World.Pay(JsonDocument.Parse(order.Reply!.PayOrderString).RootElement.GetProperty("OrderId").GetString()!));
+    }
+
+    /// <summary>A prize that comes by letter: seasons and contests bring the same ones again and again.</summary>
+    (string, bool) Present(Field game)
+    {
+        var things = TableMgr.Tables.TbProps.DataList.FindAll(item => once.Contains(item.Type) && item.Type is >= PropsType.Leader and <= PropsType.LeaderSkin or >= PropsType.Head and <= PropsType.PlayerTitle);
+        game.World.Do(game.Player, call => PostOffice.Send(call.Player, "A prize", "", [new() { Id = things[random.Next(things.Count)].Id, Num = random.Next(1, 3) }]));
+        return ("letter", game.Until(EmailService.Inst.RequestRewardRecv("")).Ok);
+    }
+
+    (string, bool) Ask(Field game)
+    {
+        var method = requests[random.Next(requests.Length)];
+        var name = method.Name["Request".Length..];
+        var service = method.DeclaringType!.GetProperty(nameof(ShopService.Inst), BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy)!.GetValue(null);
+        try
+        {
+            var task = (Task)method.Invoke(service, BindingFlags.DoNotWrapExceptions, null, [.. method.GetParameters().Select(Value)], null)!;
+            game.Until(() => task.IsCompleted);
+            task.GetAwaiter().GetResult();
+            var answer = task.GetType().GetProperty("Result")?.GetValue(task);
+            return (name, answer?.GetType().GetProperty("Ok")?.GetValue(answer) is true);
+        }
+        // There is no such plot, no such thief: no window offers it.
+        catch (Exception e) when (e is ArgumentOutOfRangeException or KeyNotFoundException) { return (name, false); }
+    }
+
+    static bool CanMake(ParameterInfo parameter) =>
+        parameter.ParameterType is var type && (type.IsEnum || type.IsAssignableFrom(typeof(int[])) || type == typeof(int) || type == typeof(bool) || type == typeof(string));
+
+    object? Value(ParameterInfo parameter) => parameter.ParameterType switch
+    {
+        var type when type == typeof(int) => Number(),
+        var type when type == typeof(bool) => random.Next(2) == 0,
+        var type when type == typeof(string) => random.Next(2) == 0 ? "" : $"{random.Next(100)}",
+        var type when type.IsEnum => Enum.GetValues(type).GetValue(random.Next(Enum.GetValues(type).Length)),
+        _ => new[] { Number() },
+    };
+
+    int Number() => random.Next(2) == 0 ? random.Next(12) : numbers[random.Next(numbers.Length)];
+}
