@@ -78,7 +78,7 @@ public sealed class DuelTests : IDisposable
         field.Until(duel.Fight(Sturdy(1_000_000_000)));
         SkillAutoSwitchEvent.SendEventMessage(BattleType.ArenaPvp, BattleCamp.Player, true);
         BattleSpeedChangeEvent.SendEventMessage(2);
-        Assert.Equal([(-170L, -276L), (170L, 276L)], Enum.GetValues<BattleCamp>().Select(camp => (duel.Units.GetLeader(camp)!.PosX, duel.Units.GetUsingPets(camp)[0]!.PosX)));
+        Assert.Equal([(-170L, -268L), (170L, 268L)], Enum.GetValues<BattleCamp>().Select(camp => (duel.Units.GetLeader(camp)!.PosX, duel.Units.GetUsingPets(camp)[0]!.PosX)));
 
         HashSet<string> did = [];
         field.Hear<BattleUnitShootEvent>(e => did.Add($"{e.Unit.Camp} {e.Unit.GetType().Name}")).Hear<BattleUnitCutHpEvent>(e =>

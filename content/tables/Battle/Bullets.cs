@@ -21,9 +21,9 @@ sealed class Bullets : ITableSource
         Straight(Ids.Bullets.Coin, "coin", 1000, "magic-hit"),
         Straight(Ids.Bullets.Spirit, "spirit", 1000, "magic-hit"),
         Straight(Ids.Bullets.HydraBolt, "hydra-bolt", 900, "magic-hit") with { ArrivedHit = false, HitRange = 40 },
-        Straight(Ids.Bullets.ImpRunner, "imp-runner", 800, "hit") with { ArrivedHit = false, HitRange = 30 },
-        Straight(Ids.Bullets.Soldier, "soldier", 800, "slash-hit") with { HitRange = 60 },
-        Straight(Ids.Bullets.Bird, "bird", 750, "hit") with { FlyType = 2, HitRange = 50, HitNoRotatation = true },
+        Runs(Ids.Bullets.ImpRunner, "hero", "imp", 0.5f, 800, "hit") with { ArrivedHit = false, HitRange = 30 },
+        Runs(Ids.Bullets.Soldier, "hero", "skeleton", 0.62f, 800, "slash-hit") with { HitRange = 60 },
+        Runs(Ids.Bullets.Bird, "beast", "bird", 0.62f, 750, "hit") with { FlyType = 2, HitRange = 50, HitNoRotatation = true },
         Straight(Ids.Bullets.DragonFire, "dragon-fire", 1200, "fire-hit") with { FlyType = 2, DelayHide = 2 * Tenth, HitNoRotatation = true },
 
         Falls(Ids.Bullets.Press, "press", 1500, reach: 90, "dust") with { HitShake = true, DelayHide = 5 * Tenth },
@@ -46,6 +46,10 @@ sealed class Bullets : ITableSource
     /// <param name="hit">Of content/effects.</param>
     static CfgBullet Straight(int id, string art, int speed, string hit, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
         new(file, line) { Id = id, Speed = speed, HitRange = 20, ArrivedHit = true, ResPath = "bullet/" + art, HitEffectPath = "effect/" + hit };
+
+    /// <summary>A figure that stays for its own blow.</summary>
+    static CfgBullet Runs(int id, string rig, string skin, float scale, int speed, string hit, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        Straight(id, "", speed, hit, file, line) with { ResPath = rig, Skin = skin, Scale = scale, DelayHide = 3 * Tenth };
 
     static CfgBullet Arc(int id, string art, int speed, int height, string hit, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
         Straight(id, art, speed, hit, file, line) with { FlyType = 1, DeltaHeight = height };

@@ -73,7 +73,7 @@ sealed class Settings : ITableSource
         RoadLimitHeight = 80,
         StageEnemyGapX = new() { Min = 60, Max = 100 },
         StageEnemyWaveGapX = new() { Min = 30, Max = 60 },
-        PetDeltaPos = [new(-106, -8), new(-82, 30), new(-166, -24), new(-150, 26), new(-200, 4)],
+        PetDeltaPos = [new(-98, -4), new(-74, 52), new(-172, -6), new(-142, 48), new(-206, 38)],
         ShortHpSize = new(84, 12),
         LongHpSize = new(180, 24),
         BossLimitTime = 30,

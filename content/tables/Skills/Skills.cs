@@ -25,7 +25,7 @@ sealed partial class Skills : ITableSource
         Skill(SkillType.BirdStrike, Rare, "bird-strike", SkillStrategy.Projection, damage: 9500, coolDown: 12, lasts: 4, perSecond: 3, Ids.Bullets.Bird) with { ExtraParams = [260, 380] },
         Skill(SkillType.DetonativeSlime, Rare, "detonative-slime", SkillStrategy.Nature, damage: 90_000, coolDown: 11, lasts: 1, perSecond: 0, Ids.Bullets.BoomSlime) with { ExtraParams = [300, 260] },
         Skill(SkillType.Pyrokinesis, Rare, "pyrokinesis", SkillStrategy.Fire, damage: 11_000, coolDown: 12, lasts: 4, perSecond: 2.5f, Ids.Bullets.FlamePillar),
-        Skill(SkillType.SummonHydra, Epic, "hydra", SkillStrategy.Summon, damage: 6000, coolDown: 14, lasts: 6, perSecond: 2, Ids.Bullets.HydraBolt) with { ExtraParams = [105, -10, 70, 520] },
+        Skill(SkillType.SummonHydra, Epic, "hydra", SkillStrategy.Summon, damage: 6000, coolDown: 14, lasts: 6, perSecond: 2, Ids.Bullets.HydraBolt) with { ExtraParams = [136, -10, 70, 490] },
         // What hovers flies faster than a leader runs, or it would stay behind.
         Skill(SkillType.BatBombardier, Epic, "bat-bombardier", SkillStrategy.Projection, damage: 9000, coolDown: 14, lasts: 6, perSecond: 3, Ids.Bullets.BatBomb) with { ExtraParams = [230, 640, 50] },
         Skill(SkillType.MeteorSwarm, Epic, "meteor-swarm", SkillStrategy.Fire, damage: 13_000, coolDown: 14, lasts: 5, perSecond: 3, Ids.Bullets.Meteor, Ids.Bullets.SmallMeteor) with { ExtraParams = [220, 620] },

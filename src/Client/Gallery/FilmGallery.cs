@@ -43,6 +43,30 @@ static class FilmGallery
         await Tasks.Delay(0.5);
     }
 
+    /// <summary>An evening's fight: five pets, six skills, double speed, and everybody has something to say.</summary>
+    [GalleryEntry("film-fight")]
+    static async Task Fight(GalleryStage stage)
+    {
+        var tables = TableMgr.Tables;
+        var skills = new[] { SkillType.MeteorSwarm, SkillType.GoblinTroops, SkillType.LightningStrikes, SkillType.SummonHydra, SkillType.BirdStrike, SkillType.DetonativeSlime }
+            .Select(type => tables.TbSkill.DataList.First(s => s.Type == type).Id).ToList();
+        await Open(login =>
+        {
+            login.PetData = new() { PetSiteCount = 5, UsingPetIds = { tables.TbPet.DataList.Where((_, i) => i % 5 == 0).Take(5).Select(pet => pet.Id) } };
+            login.SkillData = new() { SkillSiteCount = skills.Count, UsingSkillIds = { skills } };
+            foreach (var id in skills) login.SkillData.SkillsLevel[id] = 1;
+        });
+        SkillAutoSwitchEvent.SendEventMessage(BattleType.MainLine, BattleCamp.Player, true);
+        BattleSpeedChangeEvent.SendEventMessage(2);
+        var units = BattleMgr.Inst.Units;
+        await Tasks.WaitUntil(() => units.Leader?.GetTarget() is not null);
+        stage.Roll();
+        units.PlayPetDialog();
+        units.PlayEnemyDialog();
+        await Tasks.Delay(2.5);
+        units.PlayPetDialog();
+    }
+
     /// <summary>A boss from his entry to his end.</summary>
     [GalleryEntry("film-boss")]
     static async Task Boss(GalleryStage stage)

@@ -19,6 +19,10 @@ public sealed partial record CfgBullet : TableRecordBase
     public int DelayHide { get; init; }
     public bool HitShake { get; init; }
     public bool HitNoRotatation { get; init; }
+    /// <summary>A picture; with a skin, the figure of somebody who runs there.</summary>
     [Asset] public string ResPath { get; init; } = "";
+    public string Skin { get; init; } = "";
+    /// <summary>Of the figure.</summary>
+    public float Scale { get; init; }
     [Asset] public string HitEffectPath { get; init; } = "";
 }

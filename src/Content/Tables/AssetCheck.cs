@@ -34,6 +34,8 @@ sealed class AssetCheck
     {
         if (record is CfgUnitStyle style)
             Need(row, figures, $"{style.ResPath}/{style.Skin}");
+        if (record is CfgBullet { Skin.Length: > 0 } runner)
+            Need(row, figures, $"{runner.ResPath}/{runner.Skin}");
         if (record is CfgLeaderSkin skin)
             Need(row, figures, $"hero/{skin.SkinName}");
         foreach (var field in TableCheck.Fields(record.GetType()))
@@ -53,7 +55,7 @@ sealed class AssetCheck
     void Look(TableRecordBase row, TableRecordBase record, string field, string path)
     {
         // Figures are looked up with their skins, and a skill's view is code.
-        if ((record, field) is (CfgUnitStyle, nameof(CfgUnitStyle.ResPath)) or (CfgSkill, nameof(CfgSkill.ResPath)))
+        if ((record, field) is (CfgUnitStyle, nameof(CfgUnitStyle.ResPath)) or (CfgSkill, nameof(CfgSkill.ResPath)) || record is CfgBullet { Skin.Length: > 0 } && field == nameof(CfgBullet.ResPath))
             return;
         if (record is CfgSound)
             Need(row, sounds, path);

@@ -1,7 +1,7 @@
 namespace Halvost.Battle;
 
 /// <summary>A place that stands still, with both sides around its middle. It has a camera of its own.</summary>
-public sealed class BattlePvpSceneHelper : IBattleSceneHelper
+public sealed class BattlePvpSceneHelper(IBattleDataHelper battle) : IBattleSceneHelper
 {
     /// <summary>Cameras of windows and of the home screen's battle leave it out.</summary>
     const int layer = 10;
@@ -16,7 +16,7 @@ public sealed class BattlePvpSceneHelper : IBattleSceneHelper
     public Node? UnitRoot { get; private set; }
     public Node? BulletRoot { get; private set; }
     public Node? SkillRoot { get; private set; }
-    public Node? SignRoot { get; private set; }
+    public BattleSigns? Signs { get; private set; }
 
     public float ToScene(double posX) => (float)posX;
     public long GetScreenPos() => 0;
@@ -28,10 +28,11 @@ public sealed class BattlePvpSceneHelper : IBattleSceneHelper
         {
             root = BattleScene.Create("Duel", layer);
             var road = TableMgr.Tables.TbCommon.Data.LeaderPos.Y;
-            (UnitRoot, BulletRoot, SkillRoot, SignRoot) = (root.Find("Units"), root.Find("Bullets"), root.Find("Skills"), root.Find("Signs"));
-            foreach (var part in (ReadOnlySpan<Node?>)[UnitRoot, BulletRoot, SkillRoot, SignRoot])
+            (UnitRoot, BulletRoot, SkillRoot) = (root.Find("Units"), root.Find("Bullets"), root.Find("Skills"));
+            foreach (var part in (ReadOnlySpan<Node?>)[UnitRoot, BulletRoot, SkillRoot, root.Find("Signs")])
                 if (part is not null) (part.LocalPosition, part.LocalScale) = (new(0, road), new(zoom));
             camera = new Node("Camera", root.Find("CameraHandle")).Add(new Camera { Depth = -10, CullingMask = 1 << layer });
+            Signs = new(root.Find("Signs")!, camera, battle);
             if (Camera.Main is { } windows) windows.CullingMask &= ~(1 << layer);
         }
         root.SetActive(true);
@@ -73,6 +74,6 @@ public sealed class BattlePvpSceneHelper : IBattleSceneHelper
     public void Dispose()
     {
         root?.Destroy();
-        (root, camera, UnitRoot, BulletRoot, SkillRoot, SignRoot) = (null, null, null, null, null, null);
+        (root, camera, UnitRoot, BulletRoot, SkillRoot, Signs) = (null, null, null, null, null, null);
     }
 }

@@ -24,7 +24,7 @@ public abstract class DuelMgr<T> : Singleton<T>, IDuel where T : DuelMgr<T>, new
     const int loadingFailedText = 5024010;
 
     readonly EventGroup eventGroup = new();
-    readonly BattlePvpSceneHelper scene = new();
+    readonly BattlePvpSceneHelper scene;
     RepeatTimer? fightTimer;
     List<string> heldAssets = [];
 
@@ -85,6 +85,8 @@ public abstract class DuelMgr<T> : Singleton<T>, IDuel where T : DuelMgr<T>, new
     void SetSpeed(int speedUpNum) => Updater.LogicTimeScale = SpeedOf(SpeedUpNum = speedUpNum);
 
     // ---- its course ----
+
+    protected DuelMgr() => scene = new(this);
 
     public override void OnCreate(object? arg)
     {

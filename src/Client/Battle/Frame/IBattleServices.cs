@@ -30,8 +30,8 @@ public interface IBattleSceneHelper : IBattleService
     Node? BulletRoot { get; }
     Node? SkillRoot { get; }
 
-    /// <summary>For bars, numbers and speech, over everything else.</summary>
-    Node? SignRoot { get; }
+    /// <summary>Bars, numbers and speech, over everything else; null in a battle that nobody sees.</summary>
+    BattleSigns? Signs { get; }
 
     /// <summary>Where a place on the road is within these roots.</summary>
     float ToScene(double posX);

@@ -7,7 +7,7 @@ public sealed class BattleSceneMgr : IBattleSceneHelper
     const long farthest = 20_000;
 
     readonly BattleMgr runner;
-    readonly Node? sceneRoot, frontRoot, signRoot;
+    readonly Node? sceneRoot, frontRoot;
     readonly List<BattleSceneLayer> layers = [];
     long origin, lastScenePos;
 
@@ -15,16 +15,16 @@ public sealed class BattleSceneMgr : IBattleSceneHelper
     {
         this.runner = runner;
         if (runner.BattleGo is not { } scene) return;
-        (sceneRoot, frontRoot, signRoot) = (scene.Find("Scene"), scene.Find("Front"), scene.Find("Signs"));
+        (sceneRoot, frontRoot) = (scene.Find("Scene"), scene.Find("Front"));
         (UnitRoot, BulletRoot, SkillRoot) = (scene.Find("Units"), scene.Find("Bullets"), scene.Find("Skills"));
+        Signs = new(scene.Find("Signs")!, BattleCameraMgr.Inst.Camera!, runner);
     }
 
     public Node? UnitRoot { get; }
     public Node? BulletRoot { get; }
     public Node? SkillRoot { get; }
 
-    /// <summary>Bars, numbers and speech, over everything else.</summary>
-    public Node? SignRoot => signRoot;
+    public BattleSigns? Signs { get; }
 
     public float ToScene(double posX) => (float)(posX - origin);
 
@@ -56,8 +56,8 @@ public sealed class BattleSceneMgr : IBattleSceneHelper
     {
         var common = TableMgr.Tables.TbCommon.Data.LeaderPos;
         var x = (float)(origin - scenePos) + common.X;
-        if (UnitRoot is null || BulletRoot is null || SkillRoot is null || signRoot is null) return;
-        UnitRoot.LocalPosition = BulletRoot.LocalPosition = SkillRoot.LocalPosition = signRoot.LocalPosition = new(x, common.Y);
+        if (UnitRoot is null || BulletRoot is null || SkillRoot is null || Signs is null) return;
+        UnitRoot.LocalPosition = BulletRoot.LocalPosition = SkillRoot.LocalPosition = Signs.Root.LocalPosition = new(x, common.Y);
     }
 
     /// <summary>Before the tick's views are placed: between two ticks nothing may jump.</summary>
@@ -66,7 +66,7 @@ public sealed class BattleSceneMgr : IBattleSceneHelper
         if (Math.Abs(lastScenePos - origin) <= farthest) return;
         var way = new Vector2(origin - lastScenePos, 0);
         origin = lastScenePos;
-        foreach (var root in (ReadOnlySpan<Node?>)[UnitRoot, BulletRoot, SkillRoot, signRoot])
+        foreach (var root in (ReadOnlySpan<Node?>)[UnitRoot, BulletRoot, SkillRoot, Signs?.Root])
         {
             if (root is null) continue;
             // Skills place their parts anew in every tick, not themselves.

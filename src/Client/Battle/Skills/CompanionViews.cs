@@ -109,6 +109,37 @@ public sealed class SkillViewSummonHydra : CompanionView
     }
 }
 
+/// <summary>A slime that sends another through the air, and looks after it.</summary>
+public sealed class SkillViewDetonativeSlime : CompanionView
+{
+    protected override Vector2 Place => OwnerPos + new Vector2(86 * Skill.Dir, -10);
+
+    protected override void Build()
+    {
+        Picture("kit/shadow", 84, Color.White, Body);
+        Figure("blob", "slime-fire", 0.8f);
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Strike();
+    }
+}
+
+/// <summary>Arrows of light rise from the leader as long as others rain down.</summary>
+public sealed class SkillViewMeteorShower : CompanionView
+{
+    protected override Vector2 Place => OwnerPos;
+
+    protected override void Build()
+    {
+        Picture("effect/ring", 190, Color.Parse("#ffe9a0c0"), Body).Node.LocalScale = new(1, 0.3f);
+        Picture("kit/glow", 220, Color.Parse("#ffdf8a70"), Body).Node.AnchoredPosition = new(0, 60);
+        Particles("sprite=effect/streak rate=26 life=.3-.45 speed=900-1300 angle=84-96 size=60>40 color=#fff8d0>#ffd86000 add=.5 area=44,8 turn=face", Body).Node.AnchoredPosition = new(0, 40);
+    }
+}
+
 public sealed class SkillViewBombardier : CompanionView
 {
     protected override Vector2 Place => At(((HoveringSkill)Skill).ViewPos);
@@ -181,6 +212,9 @@ public sealed class SkillViewThunderstormClouds : CloudView
 /// <summary>The dragon that the leader is while he breathes fire.</summary>
 public sealed class SkillViewDragonBreath : CompanionView
 {
+    /// <summary>Above the leader's head.</summary>
+    const float height = 74;
+
     protected override Vector2 Place => OwnerPos;
 
     protected override void Build()
@@ -195,6 +229,7 @@ public sealed class SkillViewDragonBreath : CompanionView
         base.OnStart();
         // Somebody stood there a moment ago.
         Appear(Body, from: 0.5f);
+        (Skill.Owner.View as UnitView)?.LiftSigns(height);
     }
 
     public override void OnFire()
@@ -204,7 +239,14 @@ public sealed class SkillViewDragonBreath : CompanionView
     }
 
     public override void OnDurationOver() { }
-    public override void OnEffectFadeOver() => Hide(Body);
+    public override void OnEffectFadeOver() => Leave();
+    public override void OnDeInit() => Leave();
+
+    void Leave()
+    {
+        Hide(Body);
+        (Skill.Owner.View as UnitView)?.LiftSigns(0);
+    }
 }
 
 /// <summary>The leader himself, larger and in a golden light, while he strikes back.</summary>

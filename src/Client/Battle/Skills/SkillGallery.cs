@@ -52,7 +52,7 @@ static class SkillGallery
     static Task Gear(GalleryStage stage) => Show(stage, 26, SkillType.Weapon, SkillType.Shield);
 
     [GalleryEntry("skill-leaders", Seconds = 1.3)]
-    static Task Leaders(GalleryStage stage) => Show(stage, 36, SkillType.Explosion, SkillType.HellSoldier);
+    static Task Leaders(GalleryStage stage) => Show(stage, 36, SkillType.Explosion, SkillType.HellSoldier, SkillType.MeteorShower);
 
     [GalleryEntry("skill-dragon", Seconds = 1.3)]
     static Task Dragon(GalleryStage stage) => Show(stage, 36, SkillType.DragonBreath);

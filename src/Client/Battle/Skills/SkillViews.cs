@@ -58,6 +58,8 @@ public static class SkillViews
         SkillType.DragonBreath => new SkillViewDragonBreath(),
         SkillType.BlockCounter => new SkillViewBlockCounter(),
         SkillType.HellSoldier => new SkillViewHellSoldier(),
+        SkillType.DetonativeSlime => new SkillViewDetonativeSlime(),
+        SkillType.MeteorShower => new SkillViewMeteorShower(),
         _ => new SkillViewCast(),
     };
 
@@ -107,11 +109,13 @@ public class SkillViewCast : SkillView
     const double rest = 16, leastVolume = 0.2;
 
     double lastSound = double.NegativeInfinity;
+    bool hasSounded;
 
     protected virtual bool SoundsAtFire => true;
 
     public override void OnStart()
     {
+        hasSounded = false;
         if (Skill.ServiceMgr.GetService<IBattleEffectHelper>().CreateEffect(SkillViews.CastEffect(Skill), new BattlePoint(Skill.Owner.PosX, Skill.Owner.PosY)) is null) return;
         if (!SoundsAtFire) PlaySound();
     }
@@ -123,10 +127,11 @@ public class SkillViewCast : SkillView
 
     protected void PlaySound()
     {
-        var silence = Time.UnscaledNow - lastSound;
-        if (silence < soundGap) return;
-        lastSound = Time.UnscaledNow;
-        Events.Send(new SounndPlayEvent(SkillViews.Sound(Skill.Cfg.Type), lowPriority, false, null) { Volume = (float)Math.Clamp(silence / rest, leastVolume, 1) });
+        var (sound, silence) = (SkillViews.Sound(Skill.Cfg.Type), Time.UnscaledNow - lastSound);
+        // The long ones come once a cast.
+        if (silence < soundGap || hasSounded && sound is >= SoundType.SkillEpic1Hit and <= SoundType.SkillMythic1Hit) return;
+        (lastSound, hasSounded) = (Time.UnscaledNow, true);
+        Events.Send(new SounndPlayEvent(sound, lowPriority, false, null) { Volume = (float)Math.Clamp(silence / rest, leastVolume, 1) });
     }
 
     // ---- parts ----

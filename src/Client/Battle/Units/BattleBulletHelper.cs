@@ -23,7 +23,7 @@ public sealed class BattleBulletHelper(BattleServiceMgr serviceMgr) : IBattleBul
 
     Bullet Add(Bullet bullet, float scale)
     {
-        bullet.View = BattleHelper.CreateBulletView(serviceMgr.GetService<IBattleSceneHelper>().BulletRoot, bullet, scale);
+        bullet.View = BattleHelper.CreateBulletView(serviceMgr.GetService<IBattleSceneHelper>(), bullet, scale);
         bullets.Add(bullet);
         return bullet;
     }

@@ -23,16 +23,21 @@ public static partial class BattleHelper
     {
         if (unitRoot is null) return null;
         var view = unitViews.Take();
-        view.Node.SetParent(unitRoot);
         view.Node.LocalScale = Vector2.One;
-        // Who stands further up the road is further away.
-        var place = 0;
-        foreach (var other in unitRoot)
-            if (other != view.Node && other.AnchoredPosition.Y >= unit.PosY) place++;
-        view.Node.SiblingIndex = place;
+        Join(unitRoot, view.Node, unit.PosY);
         view.Node.SetActive(true);
         view.Init(unit, path, skin);
         return view;
+    }
+
+    /// <summary>Who stands further up the road is further away.</summary>
+    static void Join(Node unitRoot, Node node, float height)
+    {
+        node.SetParent(unitRoot);
+        var place = 0;
+        foreach (var other in unitRoot)
+            if (other != node && other.AnchoredPosition.Y >= height) place++;
+        node.SiblingIndex = place;
     }
 
     public static void ReleaseUnitView(Unit? unit)
@@ -50,11 +55,13 @@ public static partial class BattleHelper
         unitViews.Return(view);
     }
 
-    public static BulletView? CreateBulletView(Node? bulletRoot, Bullet bullet, float scale)
+    /// <summary>What runs goes among the units.</summary>
+    public static BulletView? CreateBulletView(IBattleSceneHelper scene, Bullet bullet, float scale)
     {
-        if (bulletRoot is null) return null;
+        if (scene is not { BulletRoot: { } bullets, UnitRoot: { } units }) return null;
         var view = bulletViews.Take();
-        view.Node.SetParent(bulletRoot);
+        if (bullet.Cfg.Skin.Length > 0) Join(units, view.Node, bullet.PosY);
+        else view.Node.SetParent(bullets);
         view.Node.SetActive(true);
         view.Init(bullet, bullet.Cfg.ResPath, scale);
         return view;

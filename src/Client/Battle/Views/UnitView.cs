@@ -30,12 +30,10 @@ public sealed partial class UnitView : UnitViewBase, IUpdated
         hp = unit.CurHp;
         (flash, lastSpark) = (0, double.NegativeInfinity);
         base.Init(unit, path, skin);
-        if (Scene.SignRoot is { } signs)
+        if (Scene.Signs is { } signs)
         {
             hud ??= new Node("Hud").Add(new UnitHUD());
-            hud.Node.SetParent(signs);
-            hud.Node.SetActive(true);
-            hud.Init(style.Height, style.HpBarType, unit.Camp == BattleCamp.Player);
+            hud.Init(signs, style.Height, style.HpBarType, unit.Camp == BattleCamp.Player);
             hud.SetHpRatio(1, false);
             hud.SetHpValue(hp);
             if (unit is Leader) hud.SwitchBarInvisible(true);
@@ -59,8 +57,11 @@ public sealed partial class UnitView : UnitViewBase, IUpdated
         if (Unit is not Pet) UpdateHp();
     }
 
-    /// <summary>Where signs have room, above its bar.</summary>
-    public float SignHeight => hud?.Top ?? Unit.CfgUnitStyle.Height;
+    /// <summary>Where its damage is shown, above its feet.</summary>
+    public float NumberHeight => hud?.NumberHeight ?? Unit.CfgUnitStyle.Height;
+
+    /// <summary>Puts its bar and its words over a larger one who stands in for it.</summary>
+    public void LiftSigns(float by) => hud?.Lift = by;
 
     void UpdateHp()
     {

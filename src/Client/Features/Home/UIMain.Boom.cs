@@ -25,8 +25,8 @@ public sealed partial class UIMain
         };
     }
 
-    /// <summary>It lies on the main line's road until the cat has told of it, and in no dungeon.</summary>
-    void ShowBomb() => Comps.mOBtnSceneMiddle.Node.SetActive(Comps.mBtnAssignmentBoom.Node.ActiveSelf && Comps.mTransMainStage.ActiveSelf && !DataMgr.Inst.Data.DoneGuides.Contains(BombLesson));
+    /// <summary>It lies on the main line's road until the cat has told of it, but in no boss's way.</summary>
+    void ShowBomb() => Comps.mOBtnSceneMiddle.Node.SetActive(Comps.mBtnAssignmentBoom.Node.ActiveSelf && Comps.mTransMainStage.ActiveSelf && !isBossFought && !DataMgr.Inst.Data.DoneGuides.Contains(BombLesson));
 
     /// <summary>The running set of timed tasks, and what is left of its time.</summary>
     void CheckAssignmentTaskBoom()

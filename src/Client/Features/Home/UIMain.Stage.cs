@@ -3,8 +3,10 @@ namespace Halvost.UI;
 // Where the battle stands.
 public sealed partial class UIMain
 {
-    const double WaveSeconds = 0.3, FallSeconds = 0.45;
-    const float BossRestY = -208, BossEntryY = -400;
+    const double WaveSeconds = 0.3, FallSeconds = 0.62;
+    const float BossRestY = -208, BossEntryY = -400, Pale = 0.3f;
+
+    bool isBossFought;
 
     void ListenToBattle()
     {
@@ -17,6 +19,32 @@ public sealed partial class UIMain
         });
         Listen<EnterDungeonEvent>(_ => Comps.mTransEnters.SetActive(false));
         Listen<QuitDungeonEvent>(_ => Comps.mTransEnters.SetActive(true));
+        KeepSignsInSight();
+    }
+
+    /// <summary>Neither numbers nor speech hide under the ways in.</summary>
+    void KeepSignsInSight()
+    {
+        if (BattleMgr.Inst.ServiceMgr.GetService<IBattleSceneHelper>().Signs is not { } signs) return;
+        signs.Covers.Add(Comps.mBtnAssignment.Node);
+        AddAll(Comps.mBtnAdBuffer.Node.Parent!);
+        foreach (var group in Comps.mTransEnters) AddAll(group);
+        AtClose(signs.Covers.Clear);
+
+        void AddAll(Node group)
+        {
+            foreach (var entry in group) signs.Covers.Add(entry);
+        }
+    }
+
+    /// <summary>The ways in turn pale meanwhile: nobody looks at anything else. They take every touch all the same.</summary>
+    void ShowBossFight(bool isFought)
+    {
+        if (isBossFought == isFought) return;
+        isBossFought = isFought;
+        ShowBomb();
+        Tween.Kill(Comps.mGroupEnters);
+        Comps.mGroupEnters.DoFade(isFought ? Pale : 1, 0.3);
     }
 
     /// <summary>Fades by itself.</summary>
@@ -24,6 +52,7 @@ public sealed partial class UIMain
     {
         if (type != StageType.Main) return;
         Comps.mTransBossTimer.SetActive(false);
+        ShowBossFight(false);
         var hasWon = banner == Comps.mDAnimVic;
         // Together with its banner, which waits until the boss lies.
         if (IsVisible) Tween.DelayedCall(hasWon ? FallSeconds : 0, () => UniSoundHelper.PlayMoment(hasWon ? "StageVictory" : "StageDefeat"));
@@ -43,6 +72,7 @@ public sealed partial class UIMain
         RefreshMainStageTitle(e.CurrentStageId);
         RefreshMainWaveUI(e.CurrentStageWaveIndex, e.InLoop, isBoss, true);
         RefreshMainBossTimer(e.RemainningTime);
+        ShowBossFight(isBoss);
         RefreshMainBossDrops(e.CurrentStageId, isBoss);
         CheckStageScissorsIcon();
         DataMgr.Inst.CheckChapterGiftRedPoint();

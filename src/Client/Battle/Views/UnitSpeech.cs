@@ -1,0 +1,72 @@
+namespace Halvost.Battle;
+
+/// <summary>What a unit says, in a bubble over its bar.</summary>
+public sealed class UnitSpeech : Component, IUpdated
+{
+    const float widest = 260, tail = 30;
+    const double growing = 0.25, reading = 2.5;
+
+    Node back = null!;
+    Text words = null!;
+    BattleSigns? signs;
+    double left;
+
+    protected override void OnCreate()
+    {
+        // Over numbers, past which a speaker may run.
+        Node.Add(new SortRoot());
+        back = new Node("Back", Node).Add(new Image { Sprite = Templates.Sprites?.Invoke("kit/bubble"), RaycastTarget = false }).Node;
+        back.Stretch();
+        words = new Node("Text", Node).Add(new Text { FontSize = 22, Color = Color.Parse("#2b1e3f"), Wrap = true, Overflow = TextOverflow.Visible });
+    }
+
+    /// <summary>Where its words stand, in the space of the signs.</summary>
+    internal RectF Area
+    {
+        get
+        {
+            var corner = (Node.Parent?.AnchoredPosition ?? default) + Node.AnchoredPosition - new Vector2(Node.Pivot.X * Node.Width, 0);
+            return new(corner.X, corner.Y, Node.Width, Node.Height);
+        }
+    }
+
+    /// <param name="toRight">Where there is room: those who come from the right, and pets behind their leader, speak to the left.</param>
+    public void Say(int textId, bool toRight, float height, BattleSigns where)
+    {
+        signs = where;
+        words.Value = L10nHelper.Text(textId);
+        words.Node.SizeDelta = new(0, 0);
+        words.Node.SizeDelta = new(Math.Min(widest, MathF.Ceiling(words.PreferredWidth) + 1), 0);
+        var size = words.Node.SizeDelta = new(words.Node.SizeDelta.X, words.PreferredHeight);
+        words.Node.AnchoredPosition = new(0, 7);
+        Node.SizeDelta = size + new Vector2(44, 40);
+        // Its tail is at the lower left, and it grows out of it.
+        back.LocalScale = new(toRight ? 1 : -1, 1);
+        var share = tail / Node.SizeDelta.X;
+        Node.Pivot = new(toRight ? share : 1 - share, 0);
+        Node.AnchoredPosition = new(0, height);
+        Node.LocalScale = Vector2.Zero;
+        left = reading + 2 * growing;
+        signs.Speaking.Remove(this);
+        signs.Speaking.Add(this);
+        Node.SetActive(true);
+    }
+
+    public void Hush() => Node.SetActive(false);
+
+    protected override void OnDisable() => signs?.Speaking.Remove(this);
+
+    public void Update()
+    {
+        left -= Time.DeltaTime;
+        Node.AnchoredPosition = Node.AnchoredPosition with { X = 0 };
+        Node.AnchoredPosition = Node.AnchoredPosition with { X = signs!.WayOut(Area) };
+        if (left <= 0 || signs.Bosses.Exists(boss => boss.Area.Overlaps(Area)))
+        {
+            Hush();
+            return;
+        }
+        var past = reading + 2 * growing - left;
+        Node.LocalScale = new(past < growing ? (float)Ease.OutBack.Apply((float)(past / growing)) : (float)Math.Min(left / growing, 1));
+    }
+}
