@@ -115,6 +115,7 @@ public sealed class LeaderTests : IDisposable
         for (var i = 0; i < 3; i++) table.Tap(Page.mBtnUpgrade.Node);
         table.Field.Step(30);
         Assert.Equal((4, 3), (Theirs.RolesDetail[first].Level, Count(PropsType.CP)));
+        Assert.Equal(3, table.Sounds.Count(sound => sound == nameof(SoundType.CommonEnhance)));
 
         Raise(second, 1, 0);
         Input.Press(table.At(Page.mBtnUpgrade.Node));
