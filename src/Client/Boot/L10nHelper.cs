@@ -74,8 +74,14 @@ public static class L10nHelper
     /// <summary>Empty when there is no such text.</summary>
     public static string Text(int id) => GetLanguage(id) ?? "";
 
-    /// <summary>A text with values in its places.</summary>
-    public static string Text(int id, params ReadOnlySpan<object?> values) => string.Format(CultureInfo.InvariantCulture, Text(id), values);
+    /// <summary>A text with values in its places. The blank at the end of a time is not meant for the middle of a sentence.</summary>
+    public static string Text(int id, params ReadOnlySpan<object?> values)
+    {
+        object?[] parts = [.. values];
+        foreach (ref var part in parts.AsSpan())
+            if (part is string text) part = text.TrimEnd();
+        return string.Format(CultureInfo.InvariantCulture, Text(id), parts);
+    }
 
     public static string? ToLaunguageTxt(int id) => GetLanguage(id);
 }

@@ -206,7 +206,7 @@ public sealed partial class PlantLogComps
         var who = entry.PlayerInfo ?? new();
         UIHelper.RefreshShowHead(mPlayerHeadCompsItemPlayerHead, who.HeadId, who.HeadBoxId);
         var name = L10nHelper.GetLanguage(TextId.Player) + (who.NickName.Length > 0 ? who.NickName : who.PlayerUid.ToString(System.Globalization.CultureInfo.InvariantCulture));
-        mTmpLogText.Value = $"{Text.Escape(name)} {L10nHelper.GetLanguage(deeds.GetValueOrDefault(entry.Operate))}";
+        mTmpLogText.Value = Text.Escape(name) + L10nHelper.GetLanguage(deeds.GetValueOrDefault(entry.Operate));
         mTmpLogTime.Value = TimeHelper.ConvertFromUnixTimestamp(entry.OperateTime).ToString("yyyy-MM-dd\nHH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
     }
 }
