@@ -40,7 +40,7 @@ public sealed class LoginWindowTests : IDisposable
         infos.LastServerId = 21;
         window.Comps.mOBtnMask.onClick!();
         online.Step(3);
-        Assert.Equal(["Dawn 21 is closed for 3 days "], online.Dialogs);
+        Assert.Equal(["Dawn 21 is closed for 3 days"], online.Dialogs);
         Assert.DoesNotContain(online.Wire.Seen, f => f.Id == Msg.C2SServerLogin);
 
         online.Confirms = false;
