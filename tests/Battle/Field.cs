@@ -79,9 +79,10 @@ sealed class Field : IDisposable
 
     /// <summary>The game is closed, and after the pause begun anew from what lies in its store. The world needs a folder.</summary>
     /// <param name="meanwhile">While nobody holds the folder.</param>
-    public void Restart(TimeSpan pause, Action? meanwhile = null)
+    /// <param name="isKilled">It is not asked, and saves nothing more.</param>
+    public void Restart(TimeSpan pause, Action? meanwhile = null, bool isKilled = false)
     {
-        Save();
+        if (!isKilled) Save();
         var (files, keys, later) = (Platform.Files, Platform.Keys, Platform.Clock.UtcNow + pause);
         End();
         meanwhile?.Invoke();

@@ -44,4 +44,7 @@ public sealed class GameMarketData
 
     /// <summary>Seconds in which sales still pay double. They pass only while the player is there.</summary>
     public int DoubleRewardsTime { get; set; }
+
+    /// <summary>By row of the shop: purchases that this record has had its share of. Null in records from before they were counted.</summary>
+    public Dictionary<int, int>? Honoured { get; set; }
 }

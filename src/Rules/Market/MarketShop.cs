@@ -39,7 +39,8 @@ public static class MarketShop
     /// <summary>The row by which it takes gems for what only the market knows.</summary>
     public static CfgShopItem? DeedFor(int gems) => Rows.FirstOrDefault(row => row.ShopItems.Count == 0 && row.PropPrice is [var price] && price.Num == gems);
 
-    static IEnumerable<CfgShopItem> Rows => TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Unlock).Where(row => row.SubPage == (int)SystemUnLockType.GameMarket);
+    /// <summary>All that the world sells for the market.</summary>
+    public static IEnumerable<CfgShopItem> Rows => TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Unlock).Where(row => row.SubPage == (int)SystemUnLockType.GameMarket);
 
     /// <summary>What the shop has copies of, once the player has one.</summary>
     public static bool IsCopied(CfgProps item) => item.Rarity != 0 && item.Type is PropsType.Weapon or PropsType.Armor or PropsType.Skill or PropsType.Pet;

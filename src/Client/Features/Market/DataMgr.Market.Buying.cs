@@ -69,7 +69,7 @@ public sealed partial class DataMgr
             Market.Points += number;
             AnnounceMarketNum(PropsType.MarketPoint, number);
         }
-        else if (MarketShop.RowOf(item, number) is not { } row || !(await ShopService.Inst.RequestShopBuy(row.Id, shows: false)).Ok) return null;
+        else if (await TakeMarketGoods(item, number) is null) return null;
         Market.CompletedQuestIds.Add(quest.Id);
         SaveMarket();
         Badge(RefreshMarketRedDot).Ask();
@@ -77,11 +77,20 @@ public sealed partial class DataMgr
         return (item, number);
     }
 
-    // ---- gems ----
+    // ---- what the world books ----
+
+    /// <summary>What it brings belongs into the record before anything else is waited for.</summary>
+    async Task<S2CShopBuy?> BuyForMarket(CfgShopItem? row)
+    {
+        if (row is null || await ShopService.Inst.RequestShopBuy(row.Id, shows: false) is not { Ok: true, Reply: var reply }) return null;
+        Market.Honour(row);
+        return reply;
+    }
+
+    Task<S2CShopBuy?> TakeMarketGoods(int item, int number) => BuyForMarket(MarketShop.RowOf(item, number));
 
     /// <summary>Pays gems for something that only the market knows.</summary>
-    async Task<bool> PayMarketGems(int gems) =>
-        !ShowCommonTipsEvent.CheckPropsNumThenSendTips(PropsType.Gem, 0, gems) && MarketShop.DeedFor(gems) is { } row && (await ShopService.Inst.RequestShopBuy(row.Id, shows: false)).Ok;
+    async Task<bool> PayMarketGems(int gems) => !ShowCommonTipsEvent.CheckPropsNumThenSendTips(PropsType.Gem, 0, gems) && await BuyForMarket(MarketShop.DeedFor(gems)) is not null;
 
     public async Task<bool> BuyMarketDoubleTime()
     {
@@ -92,7 +101,8 @@ public sealed partial class DataMgr
         return true;
     }
 
-    public Task<bool> BuyMarketBonus() => PayMarketGems(TableMgr.Tables.TbMarketBase.Data.GemOfflineCost);
+    /// <summary>The coins; nothing when it did not come to that.</summary>
+    public async Task<BigInteger?> BuyMarketBonus() => await PayMarketGems(TableMgr.Tables.TbMarketBase.Data.GemOfflineCost) ? GetMarketBonusCoins() : null;
 
     // ---- the shop ----
 
@@ -130,16 +140,15 @@ public sealed partial class DataMgr
     /// <summary>What the server has handed over; nothing when it did not come to that.</summary>
     public async Task<IReadOnlyList<DeltaProps>?> BuyMarketShopItem(int index)
     {
-        if (index >= Market.ShopItems.Count || Market.ShopItems[index] is not { IsBought: false } goods || MarketShop.RowOf(goods.Id, goods.Num) is not { } row) return null;
+        if (index >= Market.ShopItems.Count || Market.ShopItems[index] is not { IsBought: false } goods) return null;
         if (ShowCommonTipsEvent.CheckPropsNumThenSendTips(PropsType.MarketPoint, 0, goods.Price)) return null;
-        var market = Market;
-        var (error, reply) = await ShopService.Inst.RequestShopBuy(row.Id, shows: false);
-        if (error != ErrorCode.None) return null;
-        goods.IsBought = true;
-        market.Points -= goods.Price;
+        if (await TakeMarketGoods(goods.Id, goods.Num) is not { } reply) return null;
+        // A new login may have read the record anew meanwhile.
+        if (Market.ShopItems.ElementAtOrDefault(index) is { } now && now.Id == goods.Id) now.IsBought = true;
+        Market.Points -= goods.Price;
         AnnounceMarketNum(PropsType.MarketPoint, -goods.Price);
         SaveMarket();
         MarketBoughtProductEvent.SendEventMessage(index);
-        return reply!.DropDatas;
+        return reply.DropDatas;
     }
 }

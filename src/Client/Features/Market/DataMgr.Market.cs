@@ -7,6 +7,9 @@ public sealed partial class DataMgr
 {
     const string marketKey = "GameMarketData", otherMarketsKey = "GameMarkets";
 
+    /// <summary>Whose purchases have been made up for.</summary>
+    int marketOwner;
+
     GameMarketData Market => Data.GameMarketData;
 
     public BigInteger UIMarketCoin => GetUIPropsNum(PropsType.MarketCoin);
@@ -18,7 +21,12 @@ public sealed partial class DataMgr
         Data.GameMarketData = GameMarketMgr.Exists && GameMarketMgr.Inst.RecordOf(Data.UId) is { } running
             ? running : AccountStore.Load<GameMarketData>(marketKey).Mend(TimeHelper.GetTimeStamp());
         Hear<SystemUnLockChange>(OnMarketSystem);
+        // Later in a run an answer may still be on its way; it is honoured when it comes.
+        var areGoodsDue = marketOwner != Data.UId && Market.MakeUp(GetShopPurchaseHistoryCnt);
+        marketOwner = Data.UId;
         TurnMarket();
+        if (areGoodsDue && IsMarketRunning()) DrawMarketGoods();
+        SaveMarket();
         MarketDataChange.SendEventMessage();
     }
 
@@ -34,7 +42,7 @@ public sealed partial class DataMgr
             {
                 Data.GameMarketData = next ?? new();
                 if (last.EndTimeStamp <= now) Market.EndTimeStamp = 0;
-                (Market.Points, Market.DoubleRewardsTime) = (last.Points, last.DoubleRewardsTime);
+                (Market.Points, Market.DoubleRewardsTime, Market.Honoured) = (last.Points, last.DoubleRewardsTime, last.Honoured);
                 SaveMarket();
             }
             AccountStore.Save(otherMarketsKey, others);

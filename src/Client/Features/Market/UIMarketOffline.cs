@@ -84,7 +84,7 @@ public sealed class UIMarketOffline : UIPopup<UIMarketOfflineComps>, IAdAction
     }
 
     /// <summary>A video pays for itself.</summary>
-    public void OnAdReward(AdType adType) => TakeBonus();
+    public void OnAdReward(AdType adType) => ShowBonus(Store.GetMarketBonusCoins());
 
     async Task BuyBonus()
     {
@@ -92,14 +92,13 @@ public sealed class UIMarketOffline : UIPopup<UIMarketOfflineComps>, IAdAction
         isBuying = true;
         try
         {
-            if (await Store.BuyMarketBonus()) TakeBonus();
+            if (await Store.BuyMarketBonus() is { } coins) ShowBonus(coins);
         }
         finally { isBuying = false; }
     }
 
-    void TakeBonus()
+    void ShowBonus(BigInteger coins)
     {
-        var coins = Store.GetMarketBonusCoins();
         Store.AddAdCount(AdType.MarketOfflineAd, false);
         if (!IsOpen) return;
         Fly(Comps.mTmpAdGold.Node, coins);
