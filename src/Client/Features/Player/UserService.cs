@@ -18,7 +18,8 @@ public sealed partial class UserService : Service<UserService>
         // Open windows show what has come while the connection was down.
         eventGroup.AddListener<ServerLoginSuccussEvent>(_ =>
         {
-            foreach (var id in propsData.Keys.ToArray()) UIResNumUpdateEvent.SendEventMessage(id, DataMgr.Inst.GetUIPropsNum(id));
+            // A save may hold items of an older version.
+            foreach (var id in propsData.Keys.Where(id => TableMgr.Tables.TbProps.GetOrDefault(id) is not null).ToArray()) UIResNumUpdateEvent.SendEventMessage(id, DataMgr.Inst.GetUIPropsNum(id));
         });
     }
 
