@@ -37,7 +37,7 @@ static class SaveTexts
         List<string> told = [];
         var parts = (world?.Restored.Select(PartOf) ?? []).Distinct().ToList();
         if (documents is not null) parts.Add(settings);
-        if (parts.Count > 0) told.Add(L10nHelper.Text(restored, new[] { documents, world?.Day }.Where(day => day is { Length: > 0 }).Min(), string.Join(", ", parts.Select(id => L10nHelper.Text(id)))));
+        if (parts.Count > 0) told.Add(L10nHelper.Text(restored, new[] { documents, world?.Day }.Where(day => day is { Length: > 0 }).Min(), string.Join(" · ", parts.Select(id => L10nHelper.Text(id)))));
         if (world is { IsLost: true }) told.Add(L10nHelper.Text(damaged, world.Place));
         return told.Count == 0 ? null : (L10nHelper.Text(damagedTitle), string.Join("\n\n", told));
     }

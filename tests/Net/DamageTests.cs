@@ -5,6 +5,12 @@ public sealed class DamageTests : IDisposable
 {
     const int page = 4096;
 
+    /// <summary>The world as versions left it that knew no sums.</summary>
+    const string older = """
+        ALTER TABLE accounts DROP COLUMN sum; ALTER TABLE players DROP COLUMN sum; ALTER TABLE answers DROP COLUMN sum;
+        ALTER TABLE orders DROP COLUMN sum; ALTER TABLE shared DROP COLUMN sum; PRAGMA user_version=1;
+        """;
+
     readonly string folder = Directory.CreateTempSubdirectory("world").FullName;
 
     public void Dispose() => Directory.Delete(folder, true);
@@ -53,6 +59,8 @@ public sealed class DamageTests : IDisposable
     [InlineData("UPDATE accounts SET body = 'x'", false)]
     [InlineData("DELETE FROM accounts; UPDATE shared SET body = x'00' WHERE name = 'world'", false)]
     [InlineData("UPDATE shared SET body = x'FFFF' WHERE name <> 'world'", true)]
+    [InlineData(older, false)]
+    [InlineData(older + "UPDATE shared SET body = x'FFFF' WHERE name <> 'world'", true)]
     public void WhatHasNoCopyBeginsAnewAndTheCharacterPlaysOn(string damage, bool isTold)
     {
         using var online = new Online(new() { Folder = folder, Fault = _ => { } });

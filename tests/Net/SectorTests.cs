@@ -177,7 +177,7 @@ public sealed class SectorTests(ITestOutputHelper output) : IDisposable
             {
                 var (player, game) = Play(start, today);
                 return !whole.Any(one => one.Player == player) ? player : !whole.Any(one => one.Game == game) ? $"switches of day {game}"
-                    : told.Find(news => !news.StartsWith($"Restored from the copy of {today:yyyy-MM-dd}: ", StringComparison.Ordinal));
+                    : told.Find(news => !news.StartsWith($"Back to how it was on {today:yyyy-MM-dd}:", StringComparison.Ordinal));
             }
             catch (Exception e) { return e.ToString(); }
         }
@@ -204,7 +204,10 @@ public sealed class SectorTests(ITestOutputHelper output) : IDisposable
         told.Clear();
         switch (what)
         {
-            case "no game files": Directory.Delete(Path.Combine(save, "game"), true); break;
+            case "no game files":
+                Directory.Delete(Path.Combine(save, "game"), true);
+                foreach (var copy in Directory.GetDirectories(Path.Combine(save, "world", "copies"))) Directory.Delete(Path.Combine(copy, "local"), true);
+                break;
             case "game files of last week": Copy(Path.Combine(old, "local"), Path.Combine(save, "game", "local")); break;
             default: File.Copy(Path.Combine(old, "world.db"), Path.Combine(save, "world", "world.db"), true); break;
         }

@@ -28,8 +28,17 @@ sealed class DayCopies(string folder)
         // What was broken off is in the way.
         foreach (var rest in Directory.Exists(folder) ? Directory.GetDirectories(folder, "*" + unfinished) : []) Directory.Delete(rest, true);
         Directory.CreateDirectory(name + unfinished);
-        store.CopyTo(Path.Combine(name + unfinished, World.FileName));
-        more?.Invoke(name + unfinished);
+        try
+        {
+            store.CopyTo(Path.Combine(name + unfinished, World.FileName));
+            more?.Invoke(name + unfinished);
+        }
+        catch
+        {
+            // A full disk has better use for the room.
+            Directory.Delete(name + unfinished, true);
+            throw;
+        }
         Directory.Move(name + unfinished, name);
         foreach (var old in all.Skip(kept - 1)) Directory.Delete(old.Folder, true);
     }

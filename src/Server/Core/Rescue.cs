@@ -169,7 +169,8 @@ sealed class Rescue
     /// <summary>Every row that is as it was written, and how many are not. A file that isn't whole may have had more.</summary>
     static (List<object[]> Rows, int Lost, bool IsWhole) ReadSound(Store from, StoreTable table)
     {
-        if (TryRead<bool>(() => [from.HasSums(table)]) is not [var hasSums]) return ([], 0, false);
+        // An older file may have the columns already, and nothing in them.
+        if (TryRead<(bool, bool)>(() => [(VersionOf(from) < version, from.HasSums(table))]) is not [var (isOld, hasSums)]) return ([], 0, false);
         var select = hasSums ? table.Select : table.SelectOld;
         // From both ends: a broken page hides what lies behind it.
         var (ids, isWhole) = (new SortedSet<long>(), true);
@@ -179,7 +180,7 @@ sealed class Rescue
         foreach (var id in ids)
         {
             if (TryRead(() => from.Read($"{select} WHERE rowid = $id", Values, ("$id", id))) is not [var row]) continue;
-            if (IsSound(table, row, !hasSums)) rows.Add(row[..^1]);
+            if (IsSound(table, row, isOld)) rows.Add(row[..^1]);
             // What was asked for has happened; without its number it would happen again.
             else if (table == Store.Answers && row is [long, string, long, ..]) rows.Add([.. row[..3], spoilt]);
         }
