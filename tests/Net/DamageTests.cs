@@ -54,6 +54,18 @@ public sealed class DamageTests : IDisposable
         Assert.True(kept > 2 && reported > 1, $"{kept} {reported}");
     }
 
+    [Fact]
+    public void ARescueThatWasBrokenOffIsEnded()
+    {
+        using var online = new Online(new() { Folder = folder });
+        online.Enter();
+        var uid = online.Player.Uid;
+        online.World.Dispose();
+        File.Move(Path.Combine(folder, "world.db"), Path.Combine(folder, "world.db.rescued"));
+        using var world = new World(new() { Folder = folder });
+        Assert.NotNull(world.Find(uid));
+    }
+
     /// <summary>On his first day there is no copy yet.</summary>
     [Theory]
     [InlineData("UPDATE accounts SET body = 'x'", false)]

@@ -34,6 +34,9 @@ sealed class Rescue
     {
         report = null;
         if (file is null) return new Store(null);
+        // The damaged file stays in its place until the new one is whole: where it is gone, only this step was missing.
+        var rescued = file + ".rescued";
+        if (!File.Exists(file) && File.Exists(rescued)) File.Move(rescued, file);
         Store? store = null;
         try
         {
@@ -58,8 +61,6 @@ sealed class Rescue
         }
         store?.Dispose();
 
-        // The damaged file stays in its place until the new one is whole.
-        var rescued = file + ".rescued";
         Delete(rescued);
         Rescue rescue;
         using (var target = new Store(rescued))
