@@ -9,13 +9,13 @@ namespace Halvost.Tests;
 /// </summary>
 public sealed class SharedRun : XunitTestFramework
 {
-    static readonly string? folder = Environment.GetEnvironmentVariable("HALVOST_SHARE") is { Length: > 0 } name ? name : null;
+    public static readonly string? Folder = Environment.GetEnvironmentVariable("HALVOST_SHARE") is { Length: > 0 } name ? name : null;
 
     protected override ITestFrameworkExecutor CreateExecutor(System.Reflection.Assembly assembly) => new Executor(new XunitTestAssembly(assembly, configFilePath: null));
 
     static bool Take(string id, string name)
     {
-        var path = Path.Combine(folder!, id);
+        var path = Path.Combine(Folder!, id);
         try { new FileStream(path, FileMode.CreateNew).Dispose(); }
         catch (IOException) when (File.Exists(path)) { return false; }
         // Where the process dies, this is the last that is known of it.
@@ -31,7 +31,7 @@ public sealed class SharedRun : XunitTestFramework
         public override async ValueTask RunTestCases(IReadOnlyCollection<IXunitTestCase> testCases, IMessageSink executionMessageSink,
             ITestFrameworkExecutionOptions executionOptions, CancellationToken cancellationToken)
         {
-            if (folder is null) await base.RunTestCases(testCases, executionMessageSink, executionOptions, cancellationToken);
+            if (Folder is null) await base.RunTestCases(testCases, executionMessageSink, executionOptions, cancellationToken);
             else await new Runner().Run(TestAssembly, testCases, executionMessageSink, executionOptions, cancellationToken);
         }
     }

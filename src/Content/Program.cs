@@ -5,7 +5,6 @@ using Halvost.Content.Tables;
 // build OUT     writes the asset package that the game loads; only what changed is made again
 // publish OUT   lays the built package out for a content server
 // check [PART]  loads everything as the game does and reports every fault
-// month [WEEK]  plays a month from the tables: how far one gets by day, and what a day of that week brings; "month cards" with pass and week card
 // sheet NAMES F draws all sprites whose names start with one of NAMES (kit/,icon/key) into one picture
 // sounds NAME F measures all sounds whose names start with NAME and draws their spectra
 var art = new ArtStep(EquipmentArt.All());
@@ -27,8 +26,6 @@ switch (args)
         return Run(steps, step => step.Check(content));
     case ["check", var part]:
         return Run(steps.Where(step => step.Name == part), step => step.Check(content));
-    case ["month", .. var options]:
-        return MonthReport.Print(content, options, Console.Out);
     case ["sheet", var name, var file]:
         return Run([new ArtStep(EquipmentArt.All())], step => step.Build(content, Directory.CreateDirectory(packages).FullName))
             + ContactSheet.Draw(Path.Combine(packages, ArtStep.PackageFile), name, file);
@@ -36,7 +33,7 @@ switch (args)
         return Run([new SoundStep()], step => step.Build(content, Directory.CreateDirectory(packages).FullName)) is > 0 and var faults ? faults
             : SoundReport.Draw(Path.Combine(packages, SoundStep.PackageFile), name, file);
     default:
-        Console.Error.WriteLine("usage: build [OUT] | publish OUT | check [PART] | month [cards] [WEEK] | sheet NAME FILE | sounds NAME FILE");
+        Console.Error.WriteLine("usage: build [OUT] | publish OUT | check [PART] | sheet NAME FILE | sounds NAME FILE");
         return 2;
 }
 

@@ -13,6 +13,7 @@ sealed partial class FreePlayer
     public static TimeSpan LongestDay { get; } = TimeSpan.FromHours(visits[^2] + 1);
 
     DateTime morning = Platform.Clock.UtcNow;
+    int nights;
 
     TimeSpan Until(int visit) => morning.AddHours(visits[visit]) - Platform.Clock.UtcNow;
 
@@ -20,7 +21,7 @@ sealed partial class FreePlayer
     public void PlayDay(int day, bool pays = false)
     {
         tooHard.Clear();
-        hasChosen = false;
+        hasChosen = hasSeenLeague = false;
         for (var visit = 0; visit < visits.Length - 1; visit++)
         {
             if (visit > 0) field.Sleep(Until(visit));
@@ -39,6 +40,7 @@ sealed partial class FreePlayer
                 for (var end = Time.UnscaledNow + VisitTime / Parts; Time.UnscaledNow < end;)
                 {
                     field.Step();
+                    Does(Ledger.Fights);
                     hand.Update(field.FrameTime);
                 }
             }
@@ -48,10 +50,12 @@ sealed partial class FreePlayer
         }
     }
 
-    /// <summary>At night the game is closed.</summary>
+    /// <summary>At night the machine sleeps. Once a week the game is closed, and begun anew from its store.</summary>
     public void Sleep()
     {
-        field.Restart(Until(visits.Length - 1));
+        var night = Until(visits.Length - 1);
+        if (++nights % 7 == 0) field.Restart(night);
+        else field.Sleep(night);
         morning = morning.AddDays(1);
     }
 

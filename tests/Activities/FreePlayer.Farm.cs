@@ -23,7 +23,7 @@ sealed partial class FreePlayer
             Plots.Check(land, TimeHelper.GetTimeStamp());
             if (land.LandState == LandState.Mature) Claim("harvest", Farm.RequestHarvest(land.LandId));
             if (Farm.Data.LandData[land.LandId - 1].LandState == LandState.Empty && All.TbSeed.DataList.LastOrDefault(seed => Own.GetPropsNum(PropsType.Seed, seed.Id).Sign > 0) is { } seed)
-                Claim("seed", Farm.RequestPlant(land.LandId, seed.Id));
+                Claim("plants", Farm.RequestPlant(land.LandId, seed.Id));
             if (Farm.Data.LandData[land.LandId - 1].LandState == LandState.Grow && Own.GetPropsNum(PropsType.Fertilizer).Sign > 0) Claim("fertilizer", Farm.RequestFertilize(land.LandId, 1));
         }
     }

@@ -3,22 +3,22 @@ namespace Halvost.Tests.Activities;
 // What costs no money.
 sealed partial class FreePlayer
 {
-    static readonly (ShopItemPage Page, SystemUnLockType Door)[] shops =
+    static readonly (ShopItemPage Page, SystemUnLockType Door, string Name)[] shops =
     [
-        (ShopItemPage.Daily, SystemUnLockType.Shop), (ShopItemPage.Weekly, SystemUnLockType.Shop), (ShopItemPage.StarAsh, SystemUnLockType.Shop),
-        (ShopItemPage.ArenaCoin, SystemUnLockType.BattleArena), (ShopItemPage.ArenaMedal, SystemUnLockType.BattleArena),
-        (ShopItemPage.Union, SystemUnLockType.Union), (ShopItemPage.FarmDay, SystemUnLockType.FlowerRoom),
-        (ShopItemPage.SecretShop, SystemUnLockType.SecretShop),
+        (ShopItemPage.Daily, SystemUnLockType.Shop, "day's packs"), (ShopItemPage.Weekly, SystemUnLockType.Shop, "week's packs"), (ShopItemPage.StarAsh, SystemUnLockType.Shop, "star shop"),
+        (ShopItemPage.ArenaCoin, SystemUnLockType.BattleArena, "arena shop"), (ShopItemPage.ArenaMedal, SystemUnLockType.BattleArena, "medal shop"),
+        (ShopItemPage.Union, SystemUnLockType.Union, "guild shop"), (ShopItemPage.FarmDay, SystemUnLockType.FlowerRoom, "farm shop"), (ShopItemPage.SecretShop, SystemUnLockType.SecretShop, "secret shop"),
     ];
 
     /// <summary>Presents first, then whatever his coins and gems buy, from the top of each page.</summary>
     public void Shop()
     {
         // A new season has other goods, of which the league's list tells.
-        if (IsOpen(SystemUnLockType.BattleArena)) Claim("league", ArenaServices.Inst.RequestLeagueRankList());
-        foreach (var (page, door) in shops)
+        if (IsOpen(SystemUnLockType.BattleArena) && !hasSeenLeague) Claim("league", ArenaServices.Inst.RequestLeagueRankList());
+        hasSeenLeague = IsOpen(SystemUnLockType.BattleArena);
+        foreach (var (page, door, name) in shops)
             foreach (var offer in All.TbShopItem.OfPage(page))
-                while (IsOpen(door) && IsWanted(offer) && Own.ShopAllowBuy(offer)) Claim($"{page} offer", ShopService.Inst.RequestShopBuy(offer.Id, shows: false));
+                while (IsOpen(door) && IsWanted(offer) && Own.ShopAllowBuy(offer)) Claim(name, ShopService.Inst.RequestShopBuy(offer.Id, shows: false));
         TakePass();
         if (!IsOpen(SystemUnLockType.Mail)) return;
         var now = TimeHelper.GetTimeStamp();

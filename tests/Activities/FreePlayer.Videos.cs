@@ -23,7 +23,7 @@ sealed partial class FreePlayer
         if (!IsOpen(door) || !Own.GetAd(type, out var row, out var seen, out _, out var wait) || wait > 0 || row!.AdTimesLimit > 0 && seen >= row.AdTimesLimit) return false;
         Assert.True(field.Until(reward()), $"what the video {type} brings is refused");
         Own.AddAdCount(type, false);
-        Count($"video {type}");
+        Count("videos");
         return true;
     }
 

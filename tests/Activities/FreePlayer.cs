@@ -16,7 +16,14 @@ sealed partial class FreePlayer(Field field)
         return reply!;
     }
 
-    void Count(string what) => Claims[what] = Claims.GetValueOrDefault(what) + 1;
+    /// <summary>Hears what he has just done.</summary>
+    public Action<string> Does { get; init; } = _ => { };
+
+    void Count(string what)
+    {
+        Claims[what] = Claims.GetValueOrDefault(what) + 1;
+        Does(what);
+    }
 
     /// <summary>All gifts, and what tasks and time have earned.</summary>
     /// <param name="keepsBlessings">For a longer visit.</param>

@@ -11,8 +11,6 @@ sealed class PlayedBoards(Cfg.Tables tables, Func<SystemUnLockType, bool> isOpen
 
     public EquipmentEnhanceData Enhanced { get; } = new();
 
-    /// <summary>What the next chest of the dearest board costs.</summary>
-    public BigInteger DearestChest => boards.Count == 0 ? 0 : boards.Max(b => b.ChestCost);
     public BigInteger WeaponChest => boards.Count == 0 ? 0 : boards[0].ChestCost;
 
     /// <summary>Levels of the worn pieces.</summary>
