@@ -7,5 +7,11 @@ public sealed partial class TbEquipment
     /// <summary>Null above the top level: pieces of that level do not merge.</summary>
     public CfgEquipment? Get(EquipmentType type, int level) => byType[type, level];
 
-    partial void OnLoaded() => byType = new(DataList, row => (row.Type, row.Level));
+    public int TopLevel { get; private set; }
+
+    partial void OnLoaded()
+    {
+        byType = new(DataList, row => (row.Type, row.Level));
+        foreach (var row in DataList) TopLevel = Math.Max(TopLevel, row.Level);
+    }
 }

@@ -51,7 +51,7 @@ public sealed partial class Citizen
     static void Arm(S2CServerLogin data, double days)
     {
         const double start = 4, firstDay = 16, longer = 1.25;
-        var top = Math.Max(1, All.TbEquipment.DataList.Select(row => row.Level).DefaultIfEmpty(1).Max());
+        var top = Math.Max(1, All.TbEquipment.TopLevel);
         var best = days < 1 ? start + (firstDay - start) * days : firstDay + Math.Log(days) / Math.Log(longer);
         foreach (var (type, packet) in data.CombineData.Packets)
         {
