@@ -6,8 +6,11 @@ namespace Halvost.App;
 /// <summary>Where the built content lies: beside the project it was built from.</summary>
 static class GameFiles
 {
-    /// <summary>The folder that holds everything; null where the game was copied away from it.</summary>
-    public static string? Project { get; } = FindProject();
+    /// <summary>What a packed game brings with it.</summary>
+    static readonly string packed = Path.Combine(AppContext.BaseDirectory, "package");
+
+    /// <summary>The folder that holds everything; null for a packed game, wherever it lies.</summary>
+    public static string? Project { get; } = Directory.Exists(packed) ? null : FindProject();
 
     static string? FindProject()
     {
@@ -16,7 +19,7 @@ static class GameFiles
         return null;
     }
 
-    public static string Package => Project is null ? Path.Combine(AppContext.BaseDirectory, "package") : Path.Combine(Project, ".build", "package");
+    public static string Package => Project is null ? packed : Path.Combine(Project, ".build", "package");
 
     /// <summary>Where the game is saved unless told otherwise: in the project's folder, or with the user's other data.</summary>
     public static string Save => Project is null

@@ -79,7 +79,7 @@ static partial class StartBench
     static List<(string Stage, double At)> Run(string folder, params IEnumerable<string> options)
     {
         using var game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
-            [typeof(StartBench).Assembly.Location, "--save", Path.Combine(folder, "save"), "--times", "--frames", "300", .. options]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+            [Path.Combine(AppContext.BaseDirectory, "game.dll"), "--save", Path.Combine(folder, "save"), "--times", "--frames", "300", .. options]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         var errors = game.StandardError.ReadToEndAsync();
         var text = game.StandardOutput.ReadToEnd();
         game.WaitForExit();
