@@ -67,6 +67,7 @@ public sealed class AtlasTests : IDisposable
                 GameEngine.Step(1.0 / 60);
                 Atlas.BeginFrame();
                 var drawn = screen.Select(sprite => (sprite, Region: Atlas.Find(sprite, 1))).ToArray();
+                Atlas.EndFrame();
                 foreach (var (sprite, region) in drawn) Assert.True(device.Shows(region, byte.Parse(sprite.Name, null)), $"screen {round}: {sprite} is lost");
             }
         }
@@ -95,7 +96,9 @@ public sealed class AtlasTests : IDisposable
         foreach (var sprite in all) Atlas.Find(sprite, 1);
         Assert.True(Atlas.IsFull);
         Atlas.BeginFrame();
-        Assert.True(device.Shows(Atlas.Find(all[^1], 1), 250));
+        var region = Atlas.Find(all[^1], 1);
+        Atlas.EndFrame();
+        Assert.True(device.Shows(region, 250));
         Assert.False(Atlas.IsFull);
     }
 
@@ -105,7 +108,7 @@ public sealed class AtlasTests : IDisposable
         const int side = 500;
         Atlas.Use(new SilentTextures());
         var read = 0;
-        var all = Enumerable.Range(0, 60).Select(i => new Sprite($"{i}", new(side), new Counted(side, () => read++))).ToArray();
+        var all = Enumerable.Range(0, 60).Select(i => new Sprite($"{i}", new(side), new Counted(side, () => Interlocked.Increment(ref read)))).ToArray();
         var always = all[..10];
         Most(always);
         // One more after the other, each for a third of a second.
@@ -120,6 +123,7 @@ public sealed class AtlasTests : IDisposable
             GameEngine.Step(1.0 / 60);
             Atlas.BeginFrame();
             foreach (var sprite in screen) Assert.False(Atlas.Find(sprite, 1).IsEmpty);
+            Atlas.EndFrame();
             return read - before;
         }
     }

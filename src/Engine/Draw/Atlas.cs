@@ -24,7 +24,7 @@ public sealed class SilentTextures : ITextureDevice
 /// bit; the full page is free once nothing of it is drawn any more. So two pages do for as many windows as there are,
 /// and only a screen that does not fit into one of them takes more.
 /// </summary>
-public static class Atlas
+public static partial class Atlas
 {
     /// <summary>24 megabytes: twice what the fullest screen shows in a window of 720 to 1280 pixels.</summary>
     public const int UsualWidth = 2048, UsualHeight = 3072;
@@ -63,6 +63,7 @@ public static class Atlas
     {
         pages.Clear();
         aged.Clear();
+        arrivals.Clear();
         full = false;
         Generation += 2;
     }
@@ -116,26 +117,33 @@ public static class Atlas
 
     static TextureRegion Enter(Sprite sprite, int level)
     {
-        int w = Math.Max(1, sprite.Pixels.Width >> level), h = Math.Max(1, sprite.Pixels.Height >> level);
-        using var pixels = new Scratch(w * h * 4);
-        sprite.Pixels.Read(pixels.Span, level);
-        return sprite.Slots[level] = Add(w, h, pixels.Span);
+        int width = Math.Max(1, sprite.Pixels.Width >> level), height = Math.Max(1, sprite.Pixels.Height >> level);
+        var region = Reserve(width, height, out var page, out var x, out var y);
+        if (!region.IsEmpty) arrivals.Add(new(sprite, level, width, height, page, x, y));
+        return sprite.Slots[level] = region;
     }
 
     /// <summary>Puts premultiplied pixels on a page. An empty region when there is no room until the next frame.</summary>
     public static TextureRegion Add(int width, int height, ReadOnlySpan<byte> rgba)
     {
+        var region = Reserve(width, height, out var page, out var x, out var y);
+        if (region.IsEmpty) return region;
+        int w = width + 2 * Gap, h = height + 2 * Gap;
+        using var padded = new Scratch(w * h * 4);
+        Pad(rgba, width, height, padded.Span);
+        device.Update(page, x, y, w, h, padded.Span);
+        return region;
+    }
+
+    static TextureRegion Reserve(int width, int height, out int page, out int x, out int y)
+    {
+        (page, x, y) = (0, 0, 0);
         int w = width + 2 * Gap, h = height + 2 * Gap;
         if (width <= 0 || height <= 0 || w > device.PageWidth || h > device.PageHeight) return default;
-        if (!Place(w, h, out var page, out var x, out var y))
+        if (!Place(w, h, out page, out x, out y))
         {
             full = true;
             return default;
-        }
-        using (var padded = new Scratch(w * h * 4))
-        {
-            Pad(rgba, width, height, padded.Span);
-            device.Update(page, x, y, w, h, padded.Span);
         }
         float across = device.PageWidth, down = device.PageHeight;
         return new(page + 1, (x + Gap) / across, (y + Gap) / down, (x + Gap + width) / across, (y + Gap + height) / down);

@@ -40,6 +40,7 @@ public static class SceneView
             }
         }
         list.End();
+        Atlas.EndFrame();
     }
 
     /// <summary>Screen points (y up) to pixels (y down).</summary>
