@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SkiaSharp;
 
@@ -61,6 +62,7 @@ sealed class GlyphPainter
     }
 
     /// <summary>Counts, at each row's first pixel past the line, the line's direction.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void Wind(Vector2 a, Vector2 b)
     {
         if (a.Y == b.Y) return;
@@ -76,6 +78,7 @@ sealed class GlyphPainter
     }
 
     /// <summary>Lowers the squared distances of the pixels near the line.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void Approach(Vector2 a, Vector2 b, float limit)
     {
         int x0 = Math.Max(0, (int)MathF.Ceiling(Math.Min(a.X, b.X) - limit)), x1 = Math.Min(Width - 1, (int)MathF.Floor(Math.Max(a.X, b.X) + limit));
@@ -104,6 +107,7 @@ sealed class GlyphPainter
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     bool Close()
     {
         for (var y = 0; y < Height; y++)
@@ -120,6 +124,7 @@ sealed class GlyphPainter
     }
 
     /// <summary>White pixels with the cover as all four channels.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Read(Span<uint> rgba, float widening)
     {
         var full = widening + 0.5f;

@@ -67,6 +67,7 @@ public sealed unsafe class SoftPainter : ITextureDevice, IDisposable
     }
 
     /// <summary>Paints the pixels whose centres lie inside. Triangles that share an edge share no pixel and leave no gap.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void Triangle(uint* page, in DrawVertex a, in DrawVertex b, in DrawVertex c, int top, int bottom)
     {
         Vector2 pa = Snap(a.Position), pb = Snap(b.Position), pc = Snap(c.Position);

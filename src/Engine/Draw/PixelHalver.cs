@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
 
@@ -12,6 +13,7 @@ ref struct PixelHalver(int width, int halvings, Span<byte> target)
     readonly ushort[] sums = new ushort[width * 4 + Vector<ushort>.Count];
     int row, next;
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Add(ReadOnlySpan<byte> rgba)
     {
         var i = 0;
@@ -30,6 +32,7 @@ ref struct PixelHalver(int width, int halvings, Span<byte> target)
         Array.Clear(sums);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void Put()
     {
         int side = 1 << halvings, shift = 2 * halvings, length = Math.Max(1, width >> halvings) * 4;

@@ -90,6 +90,7 @@ public sealed class SpritePack : IDisposable
     }
 
     /// <summary>Finds damage and changes, not forgery. Of our own, because a library's first call costs as much as the whole opening.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static ulong Checksum(ReadOnlySpan<byte> bytes)
     {
         var sum = (ulong)bytes.Length * 0x9E37_79B9_7F4A_7C15 + 1;
@@ -179,6 +180,7 @@ sealed class TintedPixels(IPixelSource from, PixelTint tint) : IPixelSource
     public int Width => from.Width;
     public int Height => from.Height;
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Read(Span<byte> rgba)
     {
         from.Read(rgba);

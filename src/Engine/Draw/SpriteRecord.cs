@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Halvost.Engine;
@@ -76,6 +77,7 @@ public static class PixelCode
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Add(Span<byte> row, ReadOnlySpan<byte> above)
     {
         var i = 0;
