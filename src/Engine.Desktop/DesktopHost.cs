@@ -72,6 +72,9 @@ public sealed class DesktopHost : IDisposable
     /// <summary>Seconds that the end waits for the server's last answers.</summary>
     const double LongestGoodbye = 1;
 
+    /// <summary>Painting takes the processor many times longer than playing: of so many frames one is shown.</summary>
+    public const int PaintedFrames = 2;
+
     /// <summary>Plays until the game or the player ends it, or the last frame asked for is over.</summary>
     public void Run()
     {
@@ -93,7 +96,7 @@ public sealed class DesktopHost : IDisposable
                 if (options.Picture is { } file) Save(file);
                 break;
             }
-            if (window is not { IsMinimized: false }) continue;
+            if (window is not { IsMinimized: false } || window.IsPainted && frame % PaintedFrames != 0) continue;
             GameEngine.Draw(list);
             window.Show(list);
         }

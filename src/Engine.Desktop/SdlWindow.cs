@@ -18,6 +18,9 @@ sealed unsafe partial class SdlWindow : IDisposable
     SoftPainter? painter;
     SDL_Texture* canvas;
 
+    /// <summary>Whether the processor draws, for want of a graphics driver.</summary>
+    public bool IsPainted => painter is not null && textures is null;
+
     public bool IsMinimized => (SDL_GetWindowFlags(handle) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
 
     SdlWindow(SDL_Window* handle)

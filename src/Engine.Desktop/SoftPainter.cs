@@ -11,10 +11,13 @@ namespace Halvost.Engine.Desktop;
 /// </summary>
 public sealed unsafe class SoftPainter : ITextureDevice, IDisposable
 {
-    const int Bands = 16;
+    const int Bands = 32;
 
     readonly uint*[] pages = new uint*[Atlas.MaxPages];
     readonly Action<int> paintBand;
+
+    /// <summary>What each band shows; one that shall show the same again stays as it is.</summary>
+    readonly ulong[] shown = new ulong[Bands], wanted = new ulong[Bands];
     uint[] pixels = [];
     DrawList? list;
 
@@ -41,14 +44,47 @@ public sealed unsafe class SoftPainter : ITextureDevice, IDisposable
     {
         (Width, Height, list) = (width, height, drawing);
         if (pixels.Length < width * height) pixels = new uint[width * height];
+        // A place on a page keeps its pixels until the atlas begins anew.
+        wanted.AsSpan().Fill(Mix(Mix((ulong)Atlas.Generation, ((ulong)width << 32) + (ulong)height), Pack(ColorOf(drawing.Background))));
+        foreach (var batch in drawing.Batches) Note(drawing, batch);
         Parallel.For(0, Bands, paintBand);
     }
 
+    static ulong Mix(ulong sum, ulong next)
+    {
+        sum = (sum ^ next) * 0xD6E8_FEB8_6659_FD93;
+        return sum ^ (sum >> 32);
+    }
+
+    /// <summary>Adds each triangle to the sums of the bands that it lies in.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    void Note(DrawList drawing, DrawBatch batch)
+    {
+        var vertices = drawing.Vertices;
+        var indices = drawing.Indices.Slice(batch.FirstIndex, batch.IndexCount);
+        for (var i = 0; i < indices.Length; i += 3)
+        {
+            var sum = (ulong)batch.Page;
+            float low = float.MaxValue, high = float.MinValue;
+            for (var corner = i; corner < i + 3; corner++)
+            {
+                ref readonly var vertex = ref vertices[indices[corner]];
+                foreach (var part in MemoryMarshal.Cast<DrawVertex, ulong>(new ReadOnlySpan<DrawVertex>(in vertex))) sum = Mix(sum, part);
+                (low, high) = (Math.Min(low, vertex.Position.Y), Math.Max(high, vertex.Position.Y));
+            }
+            int first = Math.Max(0, BandAt(low - 1)), last = Math.Min(Bands - 1, BandAt(high + 1));
+            for (var band = first; band <= last; band++) wanted[band] = Mix(wanted[band], sum);
+        }
+    }
+
+    int BandAt(float y) => (int)(Math.Clamp(y, 0, Height) * Bands / Height);
+
     void PaintBand(int band)
     {
+        if (shown[band] == wanted[band]) return;
+        shown[band] = wanted[band];
         int top = Height * band / Bands, bottom = Height * (band + 1) / Bands;
-        var back = list!.Background;
-        pixels.AsSpan(top * Width, (bottom - top) * Width).Fill(Pack(new(back.R, back.G, back.B, 1)));
+        pixels.AsSpan(top * Width, (bottom - top) * Width).Fill(Pack(ColorOf(list!.Background)));
         var vertices = list.Vertices;
         var indices = list.Indices;
         for (var b = 0; b < list.Batches.Count; b++)
@@ -59,6 +95,8 @@ public sealed unsafe class SoftPainter : ITextureDevice, IDisposable
                 Triangle(pages[batch.Page], vertices[indices[i]], vertices[indices[i + 1]], vertices[indices[i + 2]], top, bottom);
         }
     }
+
+    static Vector4 ColorOf(Color back) => new(back.R, back.G, back.B, 1);
 
     static uint Pack(Vector4 c)
     {

@@ -98,4 +98,35 @@ static class BattleBench
         Glyphs.Source = before;
         GameEngine.Reset();
     }
+
+    /// <summary>What a machine without a graphics driver pays on all its processors, a second of idle play.</summary>
+    [Bench("painting")]
+    static void Painting()
+    {
+        const int seconds = 5;
+        GameEngine.Reset();
+        GameFiles.Open();
+        using var studio = new Studio();
+        foreach (var (entry, name) in ((string, string)[])[("home", "main page in full fight"), ("pets", "a window")])
+        {
+            var stage = GalleryStage.Open(GalleryEntry.All[entry], "en");
+            Play(5);
+            var best = Enumerable.Range(0, 3).Min(_ => Play(seconds)) / seconds;
+            Bench.Print($"{name}, painted by the processor", best * 100, "% of a core");
+            WindowManager.CloseAll();
+            stage.Close();
+        }
+        GameEngine.Reset();
+
+        double Play(int seconds)
+        {
+            var before = Environment.CpuUsage.TotalTime;
+            for (var frame = 0; frame < seconds * 60; frame++)
+            {
+                GameEngine.Step(tick);
+                if (frame % DesktopHost.PaintedFrames == 0) studio.Draw();
+            }
+            return (Environment.CpuUsage.TotalTime - before).TotalSeconds;
+        }
+    }
 }
