@@ -99,6 +99,7 @@ public sealed class DesktopHost : IDisposable
             if (window is not { IsMinimized: false } || window.IsPainted && frame % PaintedFrames != 0) continue;
             GameEngine.Draw(list);
             window.Show(list);
+            StartTimes.Mark("first picture");
         }
         Lifecycle.Suspend();
         for (var left = LongestGoodbye; left > 0 && Lifecycle.IsSaving; left -= FramePace.Frame)

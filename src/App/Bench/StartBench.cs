@@ -13,18 +13,28 @@ static partial class StartBench
     [GeneratedRegex(@"^(.+): (\d+) ms$", RegexOptions.Multiline)]
     private static partial Regex Line { get; }
 
+    /// <summary>A screen for machines that have none.</summary>
+    static readonly string[] screen = ["/usr/bin/xvfb-run", "-a", "-s", "-screen 0 1600x1400x24"];
+
     [Bench("start")]
     static void Stages()
     {
         GameFiles.Refresh();
-        var folder = Directory.CreateTempSubdirectory("halvost").FullName;
-        try
+        var isShown = Environment.GetEnvironmentVariable("DISPLAY") is not null;
+        Measure(isShown ? "start with a window" : "start", []);
+        if (!isShown && File.Exists(screen[0])) Measure("start with a window", screen);
+
+        static void Measure(string name, string[] under)
         {
-            // The quietest run counts: whatever else the machine does only adds time.
-            var best = Enumerable.Range(0, Runs).Select(_ => Run(folder, "--enter")).MinBy(stages => At(stages, "login window"))!;
-            foreach (var (stage, at) in best) Bench.Print($"start, {stage}", at, "ms");
+            var folder = Directory.CreateTempSubdirectory("halvost").FullName;
+            try
+            {
+                // The quietest run counts: whatever else the machine does only adds time.
+                var best = Enumerable.Range(0, Runs).Select(_ => Run(folder, ["--enter"], under)).MinBy(stages => At(stages, "login window"))!;
+                foreach (var (stage, at) in best) Bench.Print($"{name}, {stage}", at, "ms");
+            }
+            finally { Directory.Delete(folder, true); }
         }
-        finally { Directory.Delete(folder, true); }
     }
 
     /// <summary>From the tap on the title to the main page, for somebody who has come far.</summary>
@@ -37,7 +47,7 @@ static partial class StartBench
         var folder = Directory.CreateTempSubdirectory("halvost").FullName;
         try
         {
-            Run(folder, "--enter");
+            Run(folder, ["--enter"]);
             Open(world =>
             {
                 world.Do(world.Find(Population.LastUid + 1)!, call =>
@@ -48,7 +58,7 @@ static partial class StartBench
                 });
                 world.Command("time +30d");
             });
-            Run(folder, "--enter");
+            Run(folder, ["--enter"]);
             Measure("login again", "0s");
             Measure("first login of a day", "1d");
             Measure("login after a month", "30d");
@@ -62,7 +72,7 @@ static partial class StartBench
                 Bench.Print(name + words, Enumerable.Range(0, Runs).Min(_ =>
                 {
                     Open(world => world.Command($"time +{away}"));
-                    var stages = Run(folder, "--enter", look);
+                    var stages = Run(folder, ["--enter", look]);
                     return At(stages, "main page") - At(stages, "tap");
                 }), "ms");
         }
@@ -76,10 +86,11 @@ static partial class StartBench
 
     static double At(List<(string Stage, double At)> stages, string stage) => stages.Find(s => s.Stage == stage).At;
 
-    static List<(string Stage, double At)> Run(string folder, params IEnumerable<string> options)
+    /// <param name="under">The command that starts the game; without it nothing stands between.</param>
+    static List<(string Stage, double At)> Run(string folder, string[] options, params string[] under)
     {
-        using var game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
-            [Path.Combine(AppContext.BaseDirectory, "game.dll"), "--save", Path.Combine(folder, "save"), "--times", "--frames", "300", .. options]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        string[] words = [.. under, Environment.ProcessPath!, Path.Combine(AppContext.BaseDirectory, "game.dll"), "--save", Path.Combine(folder, "save"), "--times", "--frames", "300", .. options];
+        using var game = Process.Start(new ProcessStartInfo(words[0], words[1..]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         var errors = game.StandardError.ReadToEndAsync();
         var text = game.StandardOutput.ReadToEnd();
         game.WaitForExit();
