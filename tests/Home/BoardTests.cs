@@ -250,7 +250,7 @@ public class BoardTests
         using var table = new BoardTable();
         UniWindowHelper.OpenWindowAsync(new UIEquipmentEnhance.Args(Type));
         table.Field.Until(() => UniWindowHelper.GetWindow<UIEquipmentEnhance>() is { IsCreated: true });
-        WindowPopupMgr.Inst.PushOffer(new UICombineEquipmentInfo.Args(Type, 1));
+        WindowPopupMgr.Inst.PushOffer(new UICombineEquipmentInfo.Args(Type, 1), Greeting.Gift);
         table.Field.Step(30);
         Assert.False(UniWindowHelper.HasWindow<UICombineEquipmentInfo>());
         WindowPopupMgr.Inst.PushWindow<UIAutoMergeAdvPack>();

@@ -44,12 +44,13 @@ public sealed class IdleIncomeTests : IDisposable
         Assert.Equal(chests > 0 ? $"{chests}" : null, window.mRewardPropCompsItemList.FirstOrDefault(cell => cell.Root.ActiveSelf)?.mTmpNum.Value);
 
         var (before, crystals) = (Ours, DataMgr.Inst.GetPropsNum(PropsType.Crystal));
-        floor.Table.Field.World.Do(floor.Player, call => call.Player.Data.OfflineData.ExtraRecoveryTime = int.MaxValue);
+        Assert.Equal("Month Card", window.mTmpExtraState.Value);
         // The second tap finds the window on its way out.
         floor.Table.Tap(window.mBtnClaim.Node);
         floor.Table.Field.Step(6);
         floor.Tap(window.mBtnClaim.Node);
         floor.Table.Field.Until(() => !ShopFloor.IsOpen<UIOffline>());
+        Assert.False(ShopFloor.IsOpen<UIOfflineAd>());
         // The fight goes on meanwhile, and pays by the kill.
         Assert.InRange(Ours.Gold - before.Gold, gold, gold + 5000);
         Assert.Equal((before.Gems + FreeGems, crystals + 2 * chests), (Ours.Gems, DataMgr.Inst.GetPropsNum(PropsType.Crystal)));

@@ -32,7 +32,7 @@ public sealed class PassWindowTests : IDisposable
     public void TheHeroJoinsWhoeverBuysThePassFromItsWindow()
     {
         Enter(SystemUnLockType.PassCard);
-        WindowPopupMgr.Inst.PushOffer<UIPassCard>();
+        WindowPopupMgr.Inst.PushOffer(typeof(UIPassCard), Greeting.Sale);
         var pass = Open<UIPassCard>();
         Assert.Equal(("3", "50/100"), (pass.Comps.mTmpPassCardLv.Value, pass.Comps.mTmpLv.Value));
         Open<UIPassCardDetail>();

@@ -61,4 +61,28 @@ public class PopupQueueTests
         UniWindowHelper.CloseWindow<Pop>();
         Assert.Equal("Pop2", Run());
     }
+
+    /// <summary>It is asked for when its turn comes: hours may have passed.</summary>
+    [Fact]
+    public void GreetingsComeByRankEachOnceAndOnlyWhatIsStillDue()
+    {
+        var leads = true;
+        queue.MayShow = () => !leads;
+        var today = "1";
+        Func<WindowArgs?> gift = () => new Said(typeof(Pop), today);
+        queue.PushOffer(new Said(typeof(Full), "2"), Greeting.Prize);
+        queue.PushOffer(new Said(typeof(Full), "3"), Greeting.Prize);
+        queue.PushOffer(static () => null, Greeting.Gift);
+        queue.PushOffer(gift, Greeting.Gift);
+        queue.PushOffer(gift, Greeting.Gift);
+        (today, leads) = ("7", false);
+        GuideOverEvent.SendEventMessage(1);
+        Assert.Equal("Pop7", Run());
+        UniWindowHelper.CloseWindow<Pop>();
+        Assert.Equal("Full2", Run());
+        UniWindowHelper.CloseWindow<Full>();
+        Assert.Equal("Full3", Run());
+        UniWindowHelper.CloseWindow<Full>();
+        Assert.Equal("", Run());
+    }
 }

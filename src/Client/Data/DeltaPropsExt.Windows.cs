@@ -28,7 +28,7 @@ public static partial class DeltaPropsExt
 
     /// <summary>A ranking that gave nothing still tells the rank.</summary>
     public static void HandlerPushUICommRankSettle(this IReadOnlyCollection<DeltaProps> list, int rankNum, string title) =>
-        WindowPopupMgr.Inst.PushOffer(new UICommRankSettle.Args(list.Drop2List(), rankNum, title));
+        WindowPopupMgr.Inst.PushOffer(new UICommRankSettle.Args(list.Drop2List(), rankNum, title), Greeting.Prize);
 
     static WindowArgs WindowFor(List<(CfgProps, BigInteger)> rewards) =>
         rewards.Count < ChestCount ? new UICommGet.Args(rewards) : new UIPropChest.Args(rewards);

@@ -9,7 +9,7 @@ public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
     readonly Queue<WindowArgs> windowQueue = new();
 
     /// <summary>Nobody asked for these: they wait until nothing lies over the home screen, and let the others pass meanwhile.</summary>
-    readonly Queue<WindowArgs> offers = new();
+    readonly List<(Greeting Rank, Func<WindowArgs?> Window)> offers = [];
 
     readonly EventGroup eventGroup = new();
 
@@ -42,12 +42,14 @@ public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
         TryPopupWinddow();
     }
 
-    /// <summary>For what the player did not ask for: it comes once he is back on the home screen.</summary>
-    public void PushOffer<T>() where T : UIWindow => PushOffer(typeof(T));
+    public void PushOffer(WindowArgs window, Greeting rank) => PushOffer(() => window, rank);
 
-    public void PushOffer(WindowArgs window)
+    /// <summary>For what the player did not ask for: it comes once he is back on the home screen.</summary>
+    /// <param name="window">Asked when its turn has come; null when nothing is due any more. It waits once, however often it is pushed.</param>
+    public void PushOffer(Func<WindowArgs?> window, Greeting rank)
     {
-        offers.Enqueue(window);
+        var place = offers.FindIndex(offer => offer.Rank > rank);
+        if (!offers.Contains((rank, window))) offers.Insert(place < 0 ? offers.Count : place, (rank, window));
         TryPopupWinddow();
     }
 
@@ -56,14 +58,25 @@ public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
         if (curWindowOperation is not null || !MayShow()) return;
         if (!windowQueue.TryPeek(out var head))
         {
-            // It does not stay in the queue: what the player buys there is shown at once, over it.
-            if (!UniWindowHelper.IsHomeCovered && offers.TryDequeue(out var offer)) UniWindowHelper.OpenWindowAsync(offer);
+            ShowOffer();
             return;
         }
         // Of each class there is one window: what somebody else shows in it is seen first.
         if (UniWindowHelper.HasWindow(head.Window)) return;
         var operation = curWindowOperation = UniWindowHelper.OpenWindowAsync(head);
         Watch(operation).Forget();
+    }
+
+    void ShowOffer()
+    {
+        while (!UniWindowHelper.IsHomeCovered && offers is [var (rank, due), ..] && !(rank == Greeting.Sale && IsIncomeWaiting))
+        {
+            offers.RemoveAt(0);
+            if (due() is not { } window) continue;
+            // It does not stay in the queue: what the player buys there is shown at once, over it.
+            UniWindowHelper.OpenWindowAsync(window);
+            return;
+        }
     }
 
     /// <summary>One that cannot be shown must not hold up the others.</summary>

@@ -61,7 +61,7 @@ public sealed partial class UIMain
     static void CheckStagePassScissorsFly(int stage)
     {
         if (!IsWanted(stage) || TableMgr.Tables.TbProps.Get(PropsType.Scissors, 0) is not { } scissors) return;
-        WindowPopupMgr.Inst.PushOffer(new UICommGet.Args(new List<(CfgProps, BigInteger)> { (scissors, 1) }, stage));
+        WindowPopupMgr.Inst.PushOffer(new UICommGet.Args(new List<(CfgProps, BigInteger)> { (scissors, 1) }, stage), Greeting.Prize);
         DataMgr.Inst.RefAssignmentBoomRedPoint();
     }
 

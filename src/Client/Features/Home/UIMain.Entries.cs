@@ -38,7 +38,7 @@ public sealed partial class UIMain
         Listen<FirstChangeBuySuccessEvent>(_ => RefFirstGift());
     }
 
-    void RefFirstGift()
+    public void RefFirstGift()
     {
         if (FirstChargeService.Inst.IsShowRedPoint()) Comps.mRedPointCompsFirstGift.Show(RedDotType.RedDot);
         else Comps.mRedPointCompsFirstGift.Hide();

@@ -12,8 +12,8 @@ public sealed partial class UIMainTab
             case SystemUnLockType.Mail:
                 MailChangeEvent.SendEventMessage();
                 break;
-            case SystemUnLockType.Daily7:
-                if (Daily7Service.Inst.IsShowDaily7()) WindowPopupMgr.Inst.PushOffer<UIDaily>();
+            case SystemUnLockType.Daily7 or SystemUnLockType.PremiumMergeCard or SystemUnLockType.FirstCharge:
+                WindowPopupMgr.Inst.TryPushPopupWindows();
                 break;
             case SystemUnLockType.CatBomb:
                 DataMgr.Inst.TryStartAssignmentBoomTask();
@@ -31,17 +31,9 @@ public sealed partial class UIMainTab
                 // Presents of stages that others have passed lie there from the first moment.
                 ProgressRankingService.Inst.RequestRankLeaderDetails().Forget();
                 break;
-            case SystemUnLockType.PremiumMergeCard:
-                WindowPopupMgr.Inst.PushOffer<UIAutoMergeAdvPack>();
-                break;
-            case SystemUnLockType.FirstCharge:
-                WindowPopupMgr.Inst.PushOffer<UIFirstCharge>();
-                break;
             case SystemUnLockType.PassCard:
                 UniWindowHelper.GetWindow<UIMain>()?.CheckSystemUnLock();
-                if (TableMgr.Tables.TbPassCard.DataList is [{ HighReward: { } } pass, ..] && TableMgr.Tables.TbProps.GetOrDefault(pass.HighReward.Id) is { Type: PropsType.Leader } leader)
-                    WindowPopupMgr.Inst.PushOffer(new UIPassCardPreview.Args(leader.Index));
-                WindowPopupMgr.Inst.PushOffer<UIPassCard>();
+                WindowPopupMgr.Inst.TryPushPopupWindows();
                 break;
             case SystemUnLockType.BattleBlessings or SystemUnLockType.Diary7 or SystemUnLockType.DailyQuest or SystemUnLockType.Turntable
                 or SystemUnLockType.Atlas or SystemUnLockType.BattleSpeedX2 or SystemUnLockType.MoxiGrowUp or SystemUnLockType.GameMarket

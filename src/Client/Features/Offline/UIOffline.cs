@@ -1,17 +1,16 @@
 namespace Halvost.UI;
 
 /// <summary>
-/// The income of idle hours, as the server has just summed it up. After it the extra share is offered, which belongs to the
-/// owners of the month card; to others only once a day.
+/// The income of idle hours, as the server has just summed it up. After it owners of the month card are shown their extra
+/// share; to others its button tells whose it is.
 /// </summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIOffline : UIPopup<UIOfflineComps>
 {
     readonly OneAtATime claims = new();
-    const int ReadyText = 5015004;
+    const int ReadyText = 5015004, CardText = 5015006;
 
     bool _isRewardClick;
-    long offeredDay;
 
     protected override void OnCreate()
     {
@@ -47,12 +46,13 @@ public sealed class UIOffline : UIPopup<UIOfflineComps>
     void RefAdBtnStatue()
     {
         Tween.Kill(Comps.mBtnExtra);
-        var left = OfflineService.Inst.Data.ExtraRecoveryTime - TimeHelper.GetTimeStamp();
+        var hasCard = DataMgr.Inst.IsBuyMonthCard();
+        var left = hasCard ? OfflineService.Inst.Data.ExtraRecoveryTime - TimeHelper.GetTimeStamp() : 0;
         _isRewardClick = left < 1;
         Comps.mImgExtra.Sprite = Templates.Sprites?.Invoke(_isRewardClick ? "kit/button-blue" : "kit/button-gray");
         if (_isRewardClick)
         {
-            Comps.mTmpExtraState.Value = L10nHelper.Text(ReadyText);
+            Comps.mTmpExtraState.Value = L10nHelper.Text(hasCard ? ReadyText : CardText);
             AdjustEventHelp.Current?.AdjustEvent(AdjustPointType.T2_idlereward_video_ad_imp);
         }
         else Tween.Countdown(left, v => Comps.mTmpExtraState.Value = TimeHelper.Seconds2ClockTime((int)v)).SetId(Comps.mBtnExtra).OnComplete(RefAdBtnStatue);
@@ -66,16 +66,8 @@ public sealed class UIOffline : UIPopup<UIOfflineComps>
         reply!.DropDatas.Handler(Comps.mBtnClaim.Node);
         OfflineReceiveEvent.SendEventMessage(false);
         UniWindowHelper.GetWindow<UIMain>()?.RefOfflineButton();
-        if (DataMgr.Inst.IsBuyMonthCard() || IsFirstToday()) OpenExtra();
+        if (DataMgr.Inst.IsBuyMonthCard()) OpenExtra();
         CloseAnimated();
-    }
-
-    bool IsFirstToday()
-    {
-        var today = GameCalendar.DayNumber(TimeHelper.GetTimeStamp());
-        if (offeredDay == today || SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.SecretShop)) return false;
-        offeredDay = today;
-        return true;
     }
 
     void OpenExtra()

@@ -4,6 +4,9 @@ namespace Halvost.Game;
 [Service(410)]
 public sealed partial class FirstChargeService : Service<FirstChargeService>
 {
+    /// <summary>How many packs there were at the last look.</summary>
+    const string SeenKey = "FirstChargeSeen";
+
     public FirstChargeGot Data { get; private set; } = new();
 
     public override void Init(S2CServerLogin login)
@@ -12,9 +15,16 @@ public sealed partial class FirstChargeService : Service<FirstChargeService>
         Hear<S2CMsgFirstChargeDailyRewards>(OnGifts);
     }
 
-    /// <summary>A pack is on offer.</summary>
-    public bool IsShowRedPoint() => TableMgr.Tables.TbFirstChargeGift.DataList.Exists(static gift =>
-        !SystemUnLockMgr.Inst.CheckSystemIsLocked(gift.SystemType) && DataMgr.Inst.GetPropsNum(gift.Id).Sign <= 0);
+    static bool IsOnOffer(CfgFirstChargeGift gift) => !SystemUnLockMgr.Inst.CheckSystemIsLocked(gift.SystemType) && DataMgr.Inst.GetPropsNum(gift.Id).Sign <= 0;
+
+    /// <summary>Its place among the packs; -1 when there is none.</summary>
+    public int FirstOnOffer => TableMgr.Tables.TbFirstChargeGift.DataList.FindIndex(IsOnOffer);
+
+    /// <summary>A pack is on offer that the player has not seen yet.</summary>
+    public bool IsShowRedPoint() => TableMgr.Tables.TbFirstChargeGift.DataList.FindLastIndex(IsOnOffer) >= LocalDataMgr.Inst.GetInt(SeenKey, 0, false);
+
+    /// <summary>The player looks at all that are on offer.</summary>
+    public void See() => LocalDataMgr.Inst.SetInt(SeenKey, TableMgr.Tables.TbFirstChargeGift.DataList.FindLastIndex(IsOnOffer) + 1, false);
 
     void OnGifts(S2CMsgFirstChargeDailyRewards message)
     {

@@ -34,6 +34,8 @@ public sealed class UIFirstCharge : UIPopup<UIFirstChargeComps>
         Listen<FirstChangeBuySuccessEvent>(_ => Refresh());
         Listen<ShopItemBuySuccessEvent>(_ => Refresh());
         Listen<ShopDataChangeEvent>(_ => Refresh());
+        FirstChargeService.Inst.See();
+        UniWindowHelper.GetWindow<UIMain>()?.RefFirstGift();
         packIndex = 0;
         Refresh();
         if (Given<Args>() is { Pack: > 0 and var asked } && asked < Gifts.Count) Select(asked);
@@ -52,8 +54,6 @@ public sealed class UIFirstCharge : UIPopup<UIFirstChargeComps>
             var isLocked = SystemUnLockMgr.Inst.CheckSystemIsLocked(Gifts[i].SystemType);
             Comps.mImgLockList[i].Node.SetActive(isLocked);
             Comps.mTmptabList[i].Color = isLocked ? grey : Color.White;
-            if (isLocked || IsBought(Gifts[i])) Comps.mRedPointCompsGiftList[i].Hide();
-            else Comps.mRedPointCompsGiftList[i].Show(RedDotType.RedDot);
         }
     }
 
