@@ -22,7 +22,7 @@ public sealed class WorldTests
         var missing = typeof(S2CServerLogin).GetProperties().Where(p => p.PropertyType.IsAssignableTo(typeof(IMessage)) && p.GetValue(data) is null);
         // Nobody is born into a guild.
         Assert.Equal(["GuildData"], missing.Select(p => p.Name));
-        Assert.Equal([0, 0, 0, 0, 0], Enum.GetValues<StageType>().Select(t => data.StageData.MaxPassedStageIds[(int)t]));
+        Assert.All(Enum.GetValues<StageType>(), type => Assert.Equal(0, data.StageData.MaxPassedStageIds[(int)type]));
         Assert.Equal((7, 1, 0), (data.RoleData.UsingRoleId, data.RoleData.RolesDetail[7].Level, data.RoleData.RolesDetail[7].Star));
         Assert.Equal([(int)SystemUnLockType.Shop], data.SystemUnlockData.UnlockedSystems);
         Assert.Equal((1, 1, true), (data.PlayerData.ServerData.OpenDays, data.PlayerData.ServerData.ActiveDays, data.PlayerData.ServerData.IsNew));

@@ -9,16 +9,22 @@ sealed class Dungeons : ITableSource
 
     const int GemWaves = 5;
 
-    /// <summary>Of a day.</summary>
-    public static Dictionary<StageType, int> FreeEntries { get; } = new() { [StageType.Gem] = 2, [StageType.Coin] = 2, [StageType.Relic] = 2, [StageType.Trait] = 1 };
+    /// <summary>In the order in which they stand on the page.</summary>
+    static readonly (CfgDungeonEnter Row, int Free, int Task)[] doors =
+    [
+        Door(StageType.Gem, SystemUnLockType.GemStage, Ids.Props.GemKey, free: 2, "dungeon/gem", "icon/gem", "blue", task: 410023),
+        Door(StageType.Coin, SystemUnLockType.CoinStage, Ids.Props.GoldKey, free: 2, "dungeon/gold", "icon/gold", "red", task: 410024),
+        Door(StageType.Relic, SystemUnLockType.RelicStage, Ids.Props.RelicKey, free: 2, "dungeon/relic", "icon/relics", "teal", task: 410039),
+        Door(StageType.Trait, SystemUnLockType.TraitStage, Ids.Props.TraitKey, free: 1, "dungeon/trait", "icon/sleep", "pink", task: 410040),
+    ];
+
+    public static Dictionary<StageType, int> FreeEntries => doors.ToDictionary(door => door.Row.Type, door => door.Free);
 
     public void AddTo(TableRows rows)
     {
-        // They stand on the page in this order.
-        AddDoor(rows, StageType.Gem, SystemUnLockType.GemStage, Ids.Props.GemKey, "dungeon/gem", "icon/gem", "blue", task: 410023);
-        AddDoor(rows, StageType.Coin, SystemUnLockType.CoinStage, Ids.Props.GoldKey, "dungeon/gold", "icon/gold", "red", task: 410024);
-        AddDoor(rows, StageType.Relic, SystemUnLockType.RelicStage, Ids.Props.RelicKey, "dungeon/relic", "icon/relics", "teal", task: 410039);
-        AddDoor(rows, StageType.Trait, SystemUnLockType.TraitStage, Ids.Props.TraitKey, "dungeon/trait", "icon/sleep", "pink", task: 410040);
+        foreach (var (row, _, task) in doors)
+            rows.Add(row).Add(TaskKinds.Kind(TaskActionType.Dungeon, rows.Of(CfgProps.TableFile).Cast<CfgProps>().FirstOrDefault(item => item.Id == row.KeyPropsId)?.Icon ?? "", task,
+                TaskPlace.Dungeons, row.UnLockType, $"{row.Type}", row.SourceFile!, row.SourceLine));
         AddStyles(rows);
         for (var level = 1; level <= Levels; level++)
         {
@@ -33,11 +39,11 @@ sealed class Dungeons : ITableSource
         rows.Add(Trait());
     }
 
+    /// <param name="free">Entries of a day.</param>
     /// <param name="task">Text of a task that sends the player there.</param>
-    static void AddDoor(TableRows rows, StageType type, SystemUnLockType system, int key, string cover, string flag, string card, int task,
-        [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
-    {
-        rows.Add(new CfgDungeonEnter(file, line)
+    static (CfgDungeonEnter, int, int) Door(StageType type, SystemUnLockType system, int key, int free, string cover, string flag, string card, int task,
+        [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        (new(file, line)
         {
             Type = type,
             Name = TextIds.DungeonName(type),
@@ -47,9 +53,7 @@ sealed class Dungeons : ITableSource
             CoverPath = cover,
             FlagPath = flag,
             CardPath = "kit/card-" + card,
-        });
-        rows.Add(TaskKinds.Kind(TaskActionType.Dungeon, rows.Of(CfgProps.TableFile).Cast<CfgProps>().Single(item => item.Id == key).Icon, task, TaskPlace.Dungeons, system, $"{type}", file, line));
-    }
+        }, free, task);
 
     static void AddStyles(TableRows rows) => rows.Add(
         Figure.Blob("slime-ice", 90).Style(Ids.Styles.GemGuard, TextIds.EnemyName(101), 1.8f),

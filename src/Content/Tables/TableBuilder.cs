@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Halvost.Content.Tables;
 
 /// <summary>Turns the rows of content/tables and the texts of content/texts into the files that the game loads.</summary>
@@ -9,7 +11,15 @@ public sealed class TableBuilder
     public TableBuilder(string content)
     {
         foreach (var source in GameData.Sources)
-            source.AddTo(Rows);
+            try
+            {
+                source.AddTo(Rows);
+            }
+            catch (Exception e)
+            {
+                faults.Add($"{Place(e) ?? source.GetType().Name}: {e.Message}");
+            }
+
         foreach (var path in Directory.EnumerateFiles(Path.Combine(content, "texts"), "*.csv").Order(StringComparer.Ordinal))
             Rows.Add(TextFile.Read(path, $"content/texts/{Path.GetFileName(path)}", faults));
         Blank = Rows.FillOneRowTables();
@@ -42,10 +52,15 @@ public sealed class TableBuilder
     }
 
     /// <summary>Where a row was written: "content/tables/Battle/Stats.cs:12".</summary>
-    public static string Place(TableRecordBase row)
+    public static string Place(TableRecordBase row) => Place(row.SourceFile ?? "?", row.SourceLine);
+
+    static string Place(string file, int line)
     {
-        var file = (row.SourceFile ?? "?").Replace('\\', '/');
-        var start = file.LastIndexOf("/content/", StringComparison.Ordinal) + 1;
-        return $"{file[start..]}:{row.SourceLine}";
+        file = file.Replace('\\', '/');
+        return $"{file[(file.LastIndexOf("/content/", StringComparison.Ordinal) + 1)..]}:{line}";
     }
+
+    /// <summary>The line of the tables at which it happened.</summary>
+    static string? Place(Exception e) =>
+        new StackTrace(e, fNeedFileInfo: true).GetFrames().Select(frame => Place(frame.GetFileName() ?? "", frame.GetFileLineNumber())).FirstOrDefault(place => place.StartsWith("content/", StringComparison.Ordinal));
 }

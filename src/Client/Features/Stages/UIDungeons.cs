@@ -7,6 +7,8 @@ namespace Halvost.UI;
 [Window(Constants.UIBottomOrder, fullScreen: true)]
 public sealed partial class UIDungeons : UIWindow<UIDungeonsComps>
 {
+    const int CardHeight = 250;
+
     /// <summary>Whose level window comes back after the visit.</summary>
     CfgDungeonEnter? curCfgDungeonEnter;
 
@@ -48,6 +50,8 @@ public sealed partial class UIDungeons : UIWindow<UIDungeonsComps>
         Tween.Countdown(TimeHelper.GetDayInterval(), left => Comps.mTmpReaminTime.Value = string.Format(null, L10nHelper.GetLanguage(TextId.NewIn) ?? "{0}", TimeHelper.Seconds2MaxUnit(left)))
             .SetId(Comps.mTmpReaminTime);
         var rows = TableMgr.Tables.TbDungeonEnter.DataList;
+        // They share the page, until there are too many for it.
+        Comps.mTransContent.SizeDelta = new(Comps.mTransContent.SizeDelta.X, Math.Max(0, rows.Count * CardHeight - Comps.mSRectEnters.Node.Height));
         for (var i = 0; i < Comps.mDungeonEnterCompsEnterList.Count; i++)
         {
             var card = Comps.mDungeonEnterCompsEnterList[i];

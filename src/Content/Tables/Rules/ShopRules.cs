@@ -4,10 +4,7 @@ namespace Halvost.Content.Tables;
 sealed class ShopRules : TableRules
 {
     // Whoever runs out of these is shown a pack with them.
-    static readonly PropsType[] offered =
-    [
-        PropsType.Pickaxe, PropsType.Drill, PropsType.Bomb, PropsType.GemKey, PropsType.GoldKey, PropsType.RelicKey, PropsType.TraitKey, PropsType.Crystal, PropsType.ResearchScroll,
-    ];
+    static readonly PropsType[] offered = [PropsType.Pickaxe, PropsType.Drill, PropsType.Bomb, PropsType.Crystal, PropsType.ResearchScroll];
 
     protected override void Check()
     {
@@ -40,7 +37,7 @@ sealed class ShopRules : TableRules
         Expect(weekly.Count >= 5, "TbShopItem", "the page Weekly needs 5 packs");
         foreach (var item in daily.Concat(weekly))
             Expect(item.ShopItems.Count <= 4, item, "only 4 things can be shown");
-        foreach (var type in offered)
+        foreach (var type in offered.Concat(Tables.TbDungeonEnter.DataList.Select(door => Tables.TbProps.Get(door.KeyPropsId).Type)))
             Expect(daily.Concat(weekly).Any(p => p.ShopItems.Exists(i => TypeOf(i.Id) == type)), "TbShopItem", $"no daily or weekly pack has {type}, which the game offers to whoever lacks it");
 
         var gems = Page(ShopItemPage.Purchase);
