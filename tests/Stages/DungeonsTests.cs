@@ -19,16 +19,20 @@ public sealed class DungeonsTests
         }
     }
 
-    [Theory]
-    [InlineData(StageType.Gem, 18, "Gem 120, PetTicket 5")]
-    [InlineData(StageType.Coin, 20, "Gold 207600, Gem 50")]
-    [InlineData(StageType.Relic, 36, "RelicCoin 100")]
-    public void WhoHasJustOpenedADungeonWinsItsFirstLevel(StageType type, int stage, string rewards)
+    /// <summary>All but the dream, which nobody wins.</summary>
+    public static TheoryData<StageType> Kinds => [.. Enum.GetValues<StageType>().Except([StageType.Main, StageType.Trait])];
+
+    [Theory, MemberData(nameof(Kinds))]
+    public void WhoHasJustOpenedADungeonWinsItsFirstLevel(StageType type)
     {
+        var tables = Field.Rows().ToTables();
+        var stage = tables.TbSystemUnLock.GetByType(tables.TbDungeonEnter.Get(type).UnLockType)!.StageId;
         using var visit = new Visit(stage, JustEnough(stage));
-        visit.Enter(type, 1, [.. type == StageType.Gem ? TableMgr.Tables.TbGemStage.Get(1).StageEffects : type == StageType.Coin ? TableMgr.Tables.TbGoldStage.Get(1).StageEffects : []]);
+        visit.Enter(type, 1, [.. Dungeon.Of(type).Effects(1)]);
         var end = visit.End();
-        Assert.Equal((true, rewards), (end.Won, Visit.Items(end.SCDrops)));
+        var sure = Dungeon.Of(type).Rewards(1, isFirst: true).Where(reward => reward.Possibility >= 10_000).Select(reward => $"{reward.CfgProps.Type} {reward.Num}");
+        Assert.True(end.Won);
+        Assert.Empty(sure.Except(Visit.Items(end.SCDrops).Split(", ")));
         Assert.Equal((1, 2, 1), (StageService.Inst.GetMaxStageId(type, 0), DataMgr.Inst.GetSelectStageId(type), StageService.Inst.GetDailyFreeNum(type)));
         Assert.Equal((stage + 1, 0, false), (Field.Battle.Data.CurStageId, Field.Battle.Data.CurStageWaveIndex, Field.Battle.Stage!.IsDungeon));
         Assert.Empty(visit.Field.Errors);

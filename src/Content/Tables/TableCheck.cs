@@ -14,6 +14,7 @@ public sealed partial class TableCheck
     static readonly ConcurrentDictionary<Type, PropertyInfo[]> fields = [];
 
     readonly Dictionary<Type, HashSet<int>> ids = [];
+    readonly HashSet<(Type Table, int Id)> missing = [];
     readonly List<string> faults;
 
     TableCheck(TableRows rows, IEnumerable<string> known)
@@ -81,7 +82,8 @@ public sealed partial class TableCheck
                 var numbers = value is IDictionary map && field.PropertyType.GetGenericArguments()[0] == typeof(int) ? map.Keys : Parts(value);
                 foreach (var id in numbers.OfType<int>())
                 {
-                    if (id > 0 && !ids[target].Contains(id))
+                    // Once is enough: others may have taken it over from that row.
+                    if (id > 0 && !ids[target].Contains(id) && missing.Add((target, id)))
                         Fault(row, $"{field.Name} names {(target == typeof(CfgLocalization) ? "text" : target.Name)} {id}, which does not exist");
                 }
             }

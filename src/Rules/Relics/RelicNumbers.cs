@@ -9,8 +9,7 @@ public static class RelicNumbers
     /// Then one for each entry of GradeParams, as its text shows it: % a share, s seconds or times, 2 the same with two
     /// decimals, n the number itself, - not at all.
     /// </summary>
-    /// <returns>Null for a type without a line here.</returns>
-    public static (string Params, string Curves)? Of(RelicType type) => type switch
+    public static (string Params, string Curves) Of(RelicType type) => type switch
     {
         RelicType.SlimeMucin or RelicType.BirdyMask => ("tpa", "%"),
         RelicType.MessageInABottle => ("sv", "s"),
@@ -39,13 +38,12 @@ public static class RelicNumbers
         RelicType.StrategyDryad4 => ("pa", "-"),
         RelicType.StrategyDragon4 => ("s", "-"),
         RelicType.StrategyWolf3 => ("tbp", "-"),
-        _ => null,
     };
 
     /// <summary>The entries of Params, each with its letter.</summary>
     public static IEnumerable<(char Letter, int Number)> Read(CfgRelic relic)
     {
-        var letters = Of(relic.Type)?.Params ?? "";
+        var letters = Of(relic.Type).Params;
         var known = letters.TrimEnd('*', '+');
         return relic.Params.Take(known == letters ? known.Length : known.Length == 0 ? 0 : int.MaxValue)
             .Select((number, i) => (known[letters.EndsWith('+') ? i % known.Length : Math.Min(i, known.Length - 1)], number));
@@ -53,7 +51,7 @@ public static class RelicNumbers
 
     /// <summary>The figures in its text at a level; none for what is the same at every level.</summary>
     public static string[] Figures(CfgRelic relic, int level) =>
-        [.. (Of(relic.Type)?.Curves ?? "").Zip(relic.GradeParams, (letter, curve) => Figure(letter, curve.GetValue(level))).OfType<string>()];
+        [.. Of(relic.Type).Curves.Zip(relic.GradeParams, (letter, curve) => Figure(letter, curve.GetValue(level))).OfType<string>()];
 
     static string? Figure(char letter, long value)
     {

@@ -21,7 +21,7 @@ static class FundLevels
             FundType.FundDungeonMine => data.TileMapData.Row,
             FundType.FundDungeonResearch => data.ReSearchData.ReSearchData_.Values.Sum(),
             FundType.FundDungeonGreenHouse when player.IsOpen(SystemUnLockType.FlowerRoom) => OwnFarm.House(player).Level,
-            _ => 0,
+            FundType.FundDungeonGreenHouse => 0,
         };
 
         int Passed(StageType type) => data.StageData.MaxPassedStageIds.GetValueOrDefault((int)type);

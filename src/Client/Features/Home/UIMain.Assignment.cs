@@ -58,19 +58,19 @@ public sealed partial class UIMain
     /// <summary>Leads to the place where the task is done.</summary>
     void GoTo(CfgAssignment task)
     {
-        switch (KindOf(task).Place)
+        Action go = KindOf(task).Place switch
         {
-            case TaskPlace.Fight when task.TaskActionType == TaskActionType.Adverture && Comps.mBtnBoss.Node.IsActive: UIMainCombine.Beckon(Comps.mBtnBoss.Node); break;
-            case TaskPlace.Fight: ShowCommonTipsEvent.SendEventMessage(FightingText); break;
-            case TaskPlace.Board: UniWindowHelper.GetWindow<UIMainCombine>()?.ShowTask(task); break;
-            case TaskPlace.Summons: OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, UIShop.SummonPage); break;
-            case TaskPlace.Dungeons: OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Stage, -1); break;
-            case TaskPlace.Mine: OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Mine, -1); break;
-            case TaskPlace.Heroes: UniWindowHelper.TryOpenWindow<UILeaderSelect>(SystemUnLockType.RoleSkill); break;
-            case TaskPlace.Relics: OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, UISlimeTab.Relics); break;
-            case TaskPlace.Blessings: UIMainCombine.Beckon(Comps.mBtnAdBuffer.Node); break;
-            case TaskPlace.IdleIncome: UIMainCombine.Beckon(Comps.mBtnOffline.Node); break;
-            case var place: throw new InvalidOperationException($"{place}: nothing leads there");
-        }
+            TaskPlace.Fight when task.TaskActionType == TaskActionType.Adverture && Comps.mBtnBoss.Node.IsActive => () => UIMainCombine.Beckon(Comps.mBtnBoss.Node),
+            TaskPlace.Fight => () => ShowCommonTipsEvent.SendEventMessage(FightingText),
+            TaskPlace.Board => () => UniWindowHelper.GetWindow<UIMainCombine>()?.ShowTask(task),
+            TaskPlace.Summons => () => OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, UIShop.SummonPage),
+            TaskPlace.Dungeons => () => OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Stage, -1),
+            TaskPlace.Mine => () => OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Mine, -1),
+            TaskPlace.Heroes => () => UniWindowHelper.TryOpenWindow<UILeaderSelect>(SystemUnLockType.RoleSkill),
+            TaskPlace.Relics => () => OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, UISlimeTab.Relics),
+            TaskPlace.Blessings => () => UIMainCombine.Beckon(Comps.mBtnAdBuffer.Node),
+            TaskPlace.IdleIncome => () => UIMainCombine.Beckon(Comps.mBtnOffline.Node),
+        };
+        go();
     }
 }

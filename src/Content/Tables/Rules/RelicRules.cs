@@ -40,12 +40,7 @@ sealed class RelicRules : TableRules
 
     void CheckNumbers(CfgRelic relic)
     {
-        if (RelicNumbers.Of(relic.Type) is not var (letters, curves))
-        {
-            Expect(false, relic, $"RelicNumbers (src/Rules/Relics) has no line for what {relic.Type} reads");
-            return;
-        }
-
+        var (letters, curves) = RelicNumbers.Of(relic.Type);
         var (count, needs) = (relic.Params.Count, letters.TrimEnd('*', '+').Length);
         Expect(letters.EndsWith('*') ? count >= needs : letters.EndsWith('+') ? count > 0 && count % needs == 0 : count == needs,
             relic, $"{relic.Type} reads {needs}{(letters.Length > needs ? " or more" : "")} Params, there are {count}");

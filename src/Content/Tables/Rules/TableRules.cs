@@ -90,8 +90,9 @@ abstract partial class TableRules
         Expect(task.NumRequire > 0, row, "would be done before it begins");
         var isStage = task.TaskActionType == TaskActionType.Adverture;
         Expect(!isStage || Tables.TbMainStage.GetOrDefault(task.NumRequire) is not null, row, $"there is no main stage {task.NumRequire}");
-        var kind = TaskDeeds.RowOf(task, Tables);
-        Expect(kind is not null, row, $"TaskKinds.cs does not say what a task {TaskDeeds.DeedOf(task.TaskActionType)} with {task.StageType}, {task.PropsType} and {task.EquipmentType} is");
+        var (kind, deed) = (TaskDeeds.RowOf(task, Tables), TaskDeeds.DeedOf(task.TaskActionType));
+        var about = Tables.TbAssignmentIcon.DataList.Exists(other => other.TaskActionType == deed) ? $" about {task.StageType}, {task.PropsType} or {task.EquipmentType}" : "";
+        Expect(kind is not null, row, $"content/tables/Assignments/TaskKinds.cs has no line for {deed}{about}");
         Expect(kind is null || isStage || kind.Text > 0, row, "its kind has no words");
     }
 
