@@ -59,7 +59,8 @@ public sealed class ArenaStoryTests : IDisposable
         var units = BattleArenaPvpMgr.Inst.ServiceMgr.GetService<IBattleUnitHelper>();
         var (own, other) = (units.GetLeader(BattleCamp.Player)!, units.GetLeader(BattleCamp.Enemy)!);
         units.DoUnitDeltaHp(own, other, new(-other.CurHp * 3, DeltaHpType.NormalAtk, IsFinal: true));
-        Assert.Equal(0, duel.mArenaBattleRoleInfoCompsItemArenaBattleRoleInfoR.mSliderHp.Value);
+        field.Step(20);
+        Assert.Equal(0, duel.mDuelSideCompsRival.mSliderHp.Value);
         var end = Wait<UIArenaBattleSettle>().Comps;
         field.Step(60);
         Assert.Matches(@"^1,000 <color=#\w+>\+\d+</color>$", end.mTmpScoreL.Value);

@@ -3,7 +3,7 @@ namespace Halvost.Battle;
 /// <summary>Two leaders who stand and fight each other, with their pets. Whoever looks for an enemy finds the other leader.</summary>
 /// <param name="builds">The record of each side.</param>
 /// <param name="onDeath">Hears of everyone who has just died.</param>
-public sealed class BattleArenaUnitHelper(BattleServiceMgr serviceMgr, Func<BattleCamp, PlayerBattleData> builds, Action<Unit> onDeath) : DuelUnits(serviceMgr, Tell, onDeath)
+public sealed class BattleArenaUnitHelper(BattleServiceMgr serviceMgr, Func<BattleCamp, PlayerBattleData> builds, Action<Unit> onDeath) : DuelUnits(serviceMgr, onDeath)
 {
     readonly BattleCampUnitData[] camps = [new(serviceMgr, BattleCamp.Player), new(serviceMgr, BattleCamp.Enemy)];
     readonly List<Unit> searchTargetsResult = [];

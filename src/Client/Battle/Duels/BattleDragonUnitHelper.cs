@@ -3,7 +3,7 @@ namespace Halvost.Battle;
 /// <summary>The player's leader with his pets, and one dragon. It looks for nobody but the leader.</summary>
 /// <param name="build">The player's record.</param>
 /// <param name="onDeath">Hears of everyone who has just died.</param>
-public sealed class BattleDragonUnitHelper(BattleServiceMgr serviceMgr, Func<PlayerBattleData> build, Action<Unit> onDeath) : DuelUnits(serviceMgr, Tell, onDeath)
+public sealed class BattleDragonUnitHelper(BattleServiceMgr serviceMgr, Func<PlayerBattleData> build, Action<Unit> onDeath) : DuelUnits(serviceMgr, onDeath)
 {
     readonly BattleCampUnitData player = new(serviceMgr, BattleCamp.Player);
     readonly List<Unit> searchTargetsResult = [];

@@ -9,9 +9,6 @@ public sealed class BattleFarmPvpMgr : DuelMgr<BattleFarmPvpMgr>
     /// <summary>The greenhouse's row of the scenes.</summary>
     const int greenhouse = 107;
 
-    /// <summary>Seconds in which the beaten one is seen to fall.</summary>
-    const double lastMoment = 1;
-
     FarmBatteData data = new(0, new Dictionary<StatsType, BigInteger>(), 0, new Dictionary<StatsType, BigInteger>());
     S2CDeportationStart opponent = new();
 
@@ -34,7 +31,7 @@ public sealed class BattleFarmPvpMgr : DuelMgr<BattleFarmPvpMgr>
         return Enter();
     }
 
-    protected override IBattleUnitHelper CreateUnitHelper() => new FarmDuelUnits(ServiceMgr, OnHurt, HandleDeath);
+    protected override IBattleUnitHelper CreateUnitHelper() => new FarmDuelUnits(ServiceMgr, HandleDeath);
 
     protected override void CreateUnits()
     {
@@ -42,24 +39,16 @@ public sealed class BattleFarmPvpMgr : DuelMgr<BattleFarmPvpMgr>
         Units.CreatePet(false, data.EnemyPetId, data.EnemyStats);
     }
 
-    static void OnHurt(Unit attacker, Unit sufferer, BigInteger deltaHp) => UniWindowHelper.GetWindow<UIFarmPvp>()?.RefreshHpBar(((FarmPet)sufferer).IsPlayer, sufferer.HpRatio);
-
     protected override void OnSecond(int remaining) => FarmBattleTimeUpdateEvent.SendEventMessage(remaining);
 
     protected override bool IsAhead => false;
 
-    /// <summary>Taken at once; what is on the field stays until the tick is over.</summary>
-    protected override void HandleDeath(Unit unit) => SettleResult(unit is FarmPet { IsPlayer: false });
+    protected override bool IsDecisive(Unit unit) => true;
 
-    protected override void OnSettled(bool isWin) => ShowResult(isWin).Forget();
-
-    async Task ShowResult(bool isWin)
+    protected override void OnSettled(bool isWin)
     {
-        var run = Run;
-        await Tasks.DelayUnscaled(lastMoment);
-        if (run != Run) return;
         ExitBattle();
-        if (BattleMgr.Inst.BattleGo is not null) await UniWindowHelper.OpenWindowAsync(new UIFarmPvpResult.Args(isWin));
+        if (BattleMgr.Inst.BattleGo is not null) UniWindowHelper.OpenWindowAsync(new UIFarmPvpResult.Args(isWin));
     }
 
     protected override async Task OpenWindow()

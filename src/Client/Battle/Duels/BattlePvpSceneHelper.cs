@@ -9,6 +9,9 @@ public sealed class BattlePvpSceneHelper(IBattleDataHelper battle) : IBattleScen
     /// <summary>Two leaders with their pets need more room than one.</summary>
     const float zoom = 0.85f;
 
+    /// <summary>Of the way to whom one looks at, and where: not at his feet.</summary>
+    const float nearer = 0.1f, chest = 60;
+
     Node? root;
     Camera? camera;
     int screen = -1;
@@ -62,7 +65,18 @@ public sealed class BattlePvpSceneHelper(IBattleDataHelper battle) : IBattleScen
     {
         if (camera is null || screen == Screen.Version) return;
         screen = Screen.Version;
+        Tween.Kill(camera);
         camera.Node.LocalPosition = new(0, BattleScene.Fit(camera, BattleCameraMgr.BoardHeight));
+    }
+
+    /// <summary>The camera comes nearer to somebody, and stays there.</summary>
+    public void Approach(BattlePoint who, double seconds)
+    {
+        if (camera is not { } eye || UnitRoot is not { } units) return;
+        var (from, size) = (eye.Node.LocalPosition, eye.OrthographicSize);
+        var to = units.LocalPosition + new Vector2((float)who.X, (float)who.Y + chest) * zoom;
+        Tween.Values(0f, nearer, seconds, way => (eye.Node.LocalPosition, eye.OrthographicSize) = (Vector2.Lerp(from, to, way), size * (1 - way)))
+            .SetEase(Ease.OutCubic).SetUpdate(true).SetId(eye);
     }
 
     public void UpdateSceneByPos(long scenePos, bool isJumpTo) { }

@@ -15,8 +15,8 @@ public abstract class DuelMgr<T> : Singleton<T>, IDuel where T : DuelMgr<T>, new
     /// <summary>Made when the first duel of its kind begins.</summary>
     public static T Made => Exists ? Inst : SingletonRegistry.Create<T>();
 
-    /// <summary>Seconds after a leader's death, whatever the battle's speed.</summary>
-    const double lastMoment = 0.7;
+    /// <summary>Seconds in which the last blow is seen, and how fast time goes meanwhile.</summary>
+    const double lastMoment = 0.7, slowness = 0.25;
 
     /// <summary>Seconds to wait for pictures and sounds.</summary>
     const float patience = 30;
@@ -37,6 +37,9 @@ public abstract class DuelMgr<T> : Singleton<T>, IDuel where T : DuelMgr<T>, new
 
     /// <summary>Taken once; null until then.</summary>
     public bool? FightResult { get; private set; }
+
+    /// <summary>Somebody has fallen, and is still seen to: nothing can change this result any more.</summary>
+    bool? certain;
 
     /// <summary>Seconds left; 0 outside a duel.</summary>
     public int Remaining => fightTimer?.Remaining ?? 0;
@@ -118,7 +121,7 @@ public abstract class DuelMgr<T> : Singleton<T>, IDuel where T : DuelMgr<T>, new
     {
         if (IsShown) ExitBattle();
         var run = ++Run;
-        FightResult = null;
+        FightResult = certain = null;
         List<string> assets = [.. Assets.Distinct()];
         var mask = UIWaitingSwitchEvent.Open(3, patience);
         var loading = AssetMgr.Inst.PreCacheAsset(assets);
@@ -178,33 +181,49 @@ public abstract class DuelMgr<T> : Singleton<T>, IDuel where T : DuelMgr<T>, new
         if (timer.IsOver) SettleResult(IsAhead);
     }
 
-    /// <summary>A leader has fallen: after a last moment his side has lost. Other units change nothing.</summary>
+    /// <summary>Whether his side has lost when he falls.</summary>
+    protected virtual bool IsDecisive(Unit unit) => unit is Leader;
+
     protected virtual void HandleDeath(Unit unit)
     {
-        if (unit is Leader leader) LeaderFell(leader).Forget();
+        if (IsDecisive(unit) && certain is null && FightResult is null) ShowLastMoment(unit).Forget();
     }
 
-    async Task LeaderFell(Leader leader)
+    /// <summary>The rules stand still; what is seen goes on slowly, and nearer to him who falls.</summary>
+    async Task ShowLastMoment(Unit fallen)
     {
         var run = Run;
+        certain = fallen.Camp == BattleCamp.Enemy;
         SounndPlayEvent.SendEventMessage(SoundType.CharacterDeath);
         Updater.LogicUpdating = false;
-        // He is seen to fall while everything else holds its breath.
-        (leader.View as UnitView)?.Fall(static () => { });
+        Time.Scale = slowness;
+        scene.Approach(fallen.Pos, lastMoment);
+        ((BattleBulletHelper)ServiceMgr.GetService<IBattleBulletHelper>()).Fade(lastMoment / 2);
+        // He himself falls in time.
+        fallen.View?.Node.SetAsLastSibling();
+        (fallen.View as UnitView)?.Fall(null, 0.6 / slowness);
         await Tasks.DelayUnscaled(lastMoment);
-        if (run != Run) return;
-        ServiceMgr.GetService<IBattleEffectHelper>().CreateEffect(EffectPaths.LeaderDeath, new BattlePoint(leader.PosX, leader.PosY + leader.CfgUnitStyle.Height));
-        leader.SwitchPause(true, true);
-        SettleResult(leader.Camp == BattleCamp.Enemy);
+        if (run != Run || FightResult is not null) return;
+        ServiceMgr.GetService<IBattleEffectHelper>().CreateEffect(EffectPaths.LeaderDeath, new BattlePoint(fallen.PosX, fallen.PosY + fallen.CfgUnitStyle.Height));
+        fallen.SwitchPause(true, true);
+        SettleResult(certain.Value);
     }
 
-    /// <summary>The first result stands. Who gives up has lost.</summary>
+    /// <summary>The first result stands. Who gives up has lost, unless he has won already.</summary>
     public void SettleResult(bool isWin)
     {
         if (FightResult is not null || !IsShown) return;
-        FightResult = isWin;
+        Time.Scale = 1;
+        FightResult = certain ?? isWin;
         Updater.LogicUpdating = false;
-        OnSettled(isWin);
+        OnSettled(FightResult.Value);
+    }
+
+    /// <summary>The player's way out. A result that is certain comes at once; without one nothing has happened.</summary>
+    public void Leave()
+    {
+        if (certain is { } isWin && FightResult is null) SettleResult(isWin);
+        else ExitBattle();
     }
 
     /// <summary>Back to the home screen's battle, where it stood. Also calls off a duel that is still loading.</summary>
@@ -212,6 +231,7 @@ public abstract class DuelMgr<T> : Singleton<T>, IDuel where T : DuelMgr<T>, new
     {
         Run++;
         if (!IsShown) return;
+        Time.Scale = 1;
         fightTimer = null;
         Updater.BattleRunning = false;
         ServiceMgr.Clear();

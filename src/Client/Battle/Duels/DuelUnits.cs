@@ -1,18 +1,17 @@
 namespace Halvost.Battle;
 
 /// <summary>What the units of all duels have in common: they hit as everywhere, no further wave comes, and nobody speaks.</summary>
-/// <param name="onHurt">Hears of damage: attacker, sufferer, amount below 0.</param>
 /// <param name="onDeath">Hears of everyone who has just died.</param>
-public abstract class DuelUnits(BattleServiceMgr serviceMgr, Action<Unit, Unit, BigInteger> onHurt, Action<Unit> onDeath) : IBattleUnitHelper
+public abstract class DuelUnits(BattleServiceMgr serviceMgr, Action<Unit> onDeath) : IBattleUnitHelper
 {
     protected static readonly List<Unit> Nobody = [];
 
-    readonly BattleHits hits = new(serviceMgr, onHurt, onDeath);
+    readonly BattleHits hits = new(serviceMgr, Tell, onDeath);
 
     protected BattleServiceMgr ServiceMgr => serviceMgr;
 
     /// <summary>Tells the windows.</summary>
-    protected static void Tell(Unit attacker, Unit sufferer, BigInteger deltaHp) => BattleUnitDoDeltaHpEvent.SendEventMessage(attacker, sufferer, deltaHp);
+    static void Tell(Unit attacker, Unit sufferer, BigInteger deltaHp) => BattleUnitDoDeltaHpEvent.SendEventMessage(attacker, sufferer, deltaHp);
 
     public abstract Leader CreateLeader(BattleCamp camp, int leaderId, int leaderSkinId);
     public abstract void CreatePets(BattleCamp camp, IReadOnlyList<int> usingPets, IReadOnlyList<int> petLevels);

@@ -15,13 +15,12 @@ public sealed class FarmPet : Unit
 }
 
 /// <summary>Two pets and nothing else: no leaders, no skills, Nobody who speaks.</summary>
-public sealed class FarmDuelUnits(BattleServiceMgr serviceMgr, Action<Unit, Unit, BigInteger> onHurt, Action<Unit> onDeath) : DuelUnits(serviceMgr, onHurt, onDeath)
+public sealed class FarmDuelUnits(BattleServiceMgr serviceMgr, Action<Unit> onDeath) : DuelUnits(serviceMgr, onDeath)
 {
     /// <summary>From the middle to each, in hundredths of a scene unit.</summary>
     const int apart = 150;
 
-    const float size = 1.7f;
-
+    const float size = 2.3f;
 
     public FarmPet? PlayerPet { get; private set; }
     public FarmPet? EnemyPet { get; private set; }

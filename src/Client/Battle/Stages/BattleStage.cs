@@ -32,6 +32,9 @@ public abstract partial class BattleStage
     /// <summary>The battle has come to its end; what else happens in it no longer counts.</summary>
     public bool IsDecided { get; set; }
 
+    /// <summary>Whoever leaves now would miss his result, which comes by itself.</summary>
+    public bool IsOver => IsDecided || Units.Leader is { IsDead: true } || IsLastFight && Units.CurEnemies.Count == 0;
+
     /// <summary>The server has been asked what the visit brings. Its answer ends it, also after a lost connection.</summary>
     public bool IsSettling { get; protected set; }
 

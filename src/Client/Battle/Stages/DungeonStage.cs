@@ -97,9 +97,10 @@ public abstract class DungeonStage : BattleStage
         var (type, id, wave) = (Data.CurStageType, Data.CurStageId, Data.CurStageWaveIndex);
         StageWaveClearEvent.SendEventMessage(type, id, wave);
         BattleRecordMgr.Inst.Record2StageVerifyData(StageVerifyType.StageVerifyPass, type, id, wave);
-        if (!IsLastFight)
+        var wasLast = IsLastFight;
+        Data.CurStageWaveIndex++;
+        if (!wasLast)
         {
-            Data.CurStageWaveIndex++;
             CreateStageEnemies();
             Tell(NewEnemy);
             return;

@@ -34,6 +34,12 @@ public sealed class BattleBulletHelper(BattleServiceMgr serviceMgr) : IBattleBul
         BattleHelper.ReleaseBulletView(bullet);
     }
 
+    /// <summary>What still flies arrives nowhere any more.</summary>
+    public void Fade(double seconds)
+    {
+        foreach (var bullet in bullets) bullet.View?.Fade(seconds);
+    }
+
     public void Update(double deltaTime)
     {
         // From the end: a bullet may remove itself, and others with it.

@@ -11,17 +11,23 @@ public sealed class BulletView : Component
 
     Image picture = null!;
     BulletFigure? figure;
+    CanvasGroup group = null!;
     double age;
 
     public Bullet Bullet { get; private set; } = null!;
     public string Path { get; private set; } = "";
 
-    protected override void OnCreate() => picture = new Node("Picture", Node).Add(new Image { RaycastTarget = false });
+    protected override void OnCreate()
+    {
+        group = Node.Add(new CanvasGroup());
+        picture = new Node("Picture", Node).Add(new Image { RaycastTarget = false });
+    }
 
     public void Init(Bullet bullet, string path, float scale)
     {
         (Bullet, Path) = (bullet, path);
-        Tween.Kill(picture);
+        Tween.Kill(group);
+        group.Alpha = 1;
         Place();
         var way = new Vector2((float)(bullet.EndPos.X - bullet.StartPos.X), (float)(bullet.EndPos.Y - bullet.StartPos.Y) - (bullet.Cfg.FlyType == 2 ? bullet.StartHeight : 0));
         var isFigure = bullet.Cfg.Skin.Length > 0;
@@ -38,7 +44,6 @@ public sealed class BulletView : Component
         Node.LocalScale = new(scale == 0 ? 1 : Math.Abs(scale));
         age = bullet.Releaser is Leader leader && bullet.Cfg == leader.CfgBullet ? 0 : grown;
         picture.Node.LocalScale = new(age < grown ? 0 : 1);
-        picture.Color = Color.White;
         picture.Sprite = path == OwnWeapon ? WeaponOf(bullet) : Templates.Sprites?.Invoke(path);
         picture.SetNativeSize();
         // A bolt touches the ground with its tip.
@@ -77,6 +82,9 @@ public sealed class BulletView : Component
         }
         else figure!.DoUpdate(deltaTime, Bullet.Height);
     }
+
+    /// <param name="seconds">Of real time.</param>
+    public void Fade(double seconds) => group.DoFade(0, seconds).SetUpdate(true);
 
     public void DoHit(IReadOnlyList<Unit> targets)
     {

@@ -8,8 +8,9 @@ public sealed partial class UnitView
     double fallen = -1, falls, fallSpeed;
     Action? onFallen;
 
-    /// <param name="onOver">Called when nothing is to be seen any more.</param>
-    public void Fall(Action onOver)
+    /// <param name="onOver">Called when nothing is to be seen any more. Without it he stays where he lies.</param>
+    /// <param name="speed">Of his own, beside that of his battle.</param>
+    public void Fall(Action? onOver, double speed = 1)
     {
         falls = Unit is Enemy { IsBoss: true } ? bossFallSeconds : fallSeconds;
         (fallen, onFallen) = (0, onOver);
@@ -17,7 +18,7 @@ public sealed partial class UnitView
         hud?.Node.SetActive(false);
         Figure.ClearTracks();
         // A battle that ends meanwhile does not hold him up.
-        SetAnimTimeScale(fallSpeed = Unit.ServiceMgr.GetService<IBattleDataHelper>().TimeScale);
+        SetAnimTimeScale(fallSpeed = speed * Unit.ServiceMgr.GetService<IBattleDataHelper>().TimeScale);
         if (Figure.SetAnimation(0, "die") is { } die) die.Speed = die.Duration / (falls * (1 - fadeShare));
         (flash, Figure.FillColor) = (flashSeconds, Color.White);
     }
@@ -37,6 +38,7 @@ public sealed partial class UnitView
     void UpdateFall()
     {
         fallen += Time.DeltaTime * fallSpeed;
+        if (onFallen is null) return;
         var left = (float)Math.Clamp((falls - fallen) / (falls * fadeShare), 0, 1);
         Figure.Color = shadow.Color = Color.White.WithAlpha(left);
         if (fallen < falls) return;

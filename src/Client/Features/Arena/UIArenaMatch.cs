@@ -6,20 +6,15 @@ public sealed class UIArenaMatch : UIWindow<UIArenaMatchComps>
 {
     public sealed record Args(S2CLeagueStartRankMatch Match) : WindowArgs<UIArenaMatch>;
 
-    const float Second = 1;
-
     int opening;
 
     protected override void OnRefresh()
     {
-        var (arena, store) = (ArenaServices.Inst, DataMgr.Inst);
-        Comps.mTransroot.SetActive(false);
-        Comps.mTransroot.SetActive(true);
-        Comps.mArenaMatchCellCompsItemPlayL.Show(UserService.Inst.PlayerData.BaseData, store.Data.LeaderId, arena.LeagueRankData.RankScore, false);
-        var reply = Given<Args>()!.Match;
+        var (arena, build, reply) = (ArenaServices.Inst, DataMgr.Inst.GetPlayerBattleData(), Given<Args>()!.Match);
         var rival = arena.GetEnemyRankData();
-        Comps.mArenaMatchCellCompsItemPlayR.Show(rival?.BaseData ?? reply.EnemyBaseData, reply.EnemyBattleData.LeaderId, rival?.RankScore, true);
-        UniSoundHelper.PlayMoment("ArenaMatch");
+        Comps.mArenaMatchCellCompsItemPlayL.Show(UserService.Inst.PlayerData.BaseData, build, arena.LeagueRankData.RankScore, false);
+        Comps.mArenaMatchCellCompsItemPlayR.Show(rival?.BaseData ?? reply.EnemyBaseData, reply.EnemyBattleData, rival?.RankScore, true);
+        Comps.Play();
         GoBattle(reply).Forget();
     }
 
@@ -28,7 +23,7 @@ public sealed class UIArenaMatch : UIWindow<UIArenaMatchComps>
     async Task GoBattle(S2CLeagueStartRankMatch reply)
     {
         var mine = ++opening;
-        await Tasks.DelayUnscaled(Second);
+        await Tasks.DelayUnscaled(DuelEntrance.Seconds);
         // The game may have gone back to the login meanwhile.
         if (mine != opening) return;
         if (!BattleMgr.Exists)
@@ -46,13 +41,4 @@ public sealed class UIArenaMatch : UIWindow<UIArenaMatchComps>
     }
 }
 
-public sealed partial class ArenaMatchCellComps
-{
-    public void Show(PlayerBaseData player, int leaderId, int? score, bool isRival)
-    {
-        mImgbg.Color = isRival ? new Color(0.72f, 0.22f, 0.33f) : new Color(0.2f, 0.4f, 0.82f);
-        mTmpName.Value = Text.Escape(UIHelper.GetShowName(player));
-        mTmpScore.Value = score is { } known ? $"{known:N0}" : "";
-        if (TableMgr.Tables.TbLeader.GetOrDefault(leaderId) is { } leader) TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(mSpineRole, flipX: isRival);
-    }
-}
+public sealed partial class UIArenaMatchComps : IDuelEntrance;

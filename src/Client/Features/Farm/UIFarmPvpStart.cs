@@ -6,16 +6,13 @@ public sealed class UIFarmPvpStart : UIWindow<UIFarmPvpStartComps>
 {
     public sealed record Args(FarmDuel Duel) : WindowArgs<UIFarmPvpStart>;
 
-    const double pause = 3;
-
     static readonly StatsType[] all = Enum.GetValues<StatsType>();
 
     protected override bool IsSeeThrough => true;
 
     protected override void OnRefresh()
     {
-        Comps.mDAnimPanel.Rewind();
-        Comps.mDAnimPanel.Node.SetActive(false);
+        Comps.mTransroot.SetActive(false);
         Begin(Given<Args>()!.Duel).Forget();
     }
 
@@ -30,24 +27,18 @@ public sealed class UIFarmPvpStart : UIWindow<UIFarmPvpStartComps>
             Close();
             return;
         }
-        Show(Comps.mFarmPvpStartInfoCompsLeft, own, UserService.Inst.PlayerData.BaseData, store.GetPetFightPower(own), false);
-        Show(Comps.mFarmPvpStartInfoCompsRight, other.PetId, other.BaseData, store.GetPetFightPower(other.PetId, other.PetLevel, other.Stats), true);
-        Comps.mDAnimPanel.Node.SetActive(true);
-        Comps.mDAnimPanel.Restart();
-        await Tasks.DelayUnscaled(pause);
+        Comps.mArenaMatchCellCompsItemPlayL.Show(UserService.Inst.PlayerData.BaseData, own, store.GetPetFightPower(own), false);
+        Comps.mArenaMatchCellCompsItemPlayR.Show(other.BaseData, other.PetId, store.GetPetFightPower(other.PetId, other.PetLevel, other.Stats), true);
+        Comps.Play();
+        await Tasks.DelayUnscaled(DuelEntrance.Seconds);
         if (!IsOpen) return;
         var battle = new FarmBatteData(own, all.ToDictionary(type => type, type => store.GetFarmStatsValue(own, type)), other.PetId, all.ToDictionary(type => type, type => store.GetFarmStatsValue(other.PetId, type, other.PetLevel, other.Stats)));
         await BattleFarmPvpMgr.Made.EnterFarmBattle(battle, other);
         if (IsOpen) Close();
     }
-
-    static void Show(FarmPvpStartInfoComps side, int petId, PlayerBaseData owner, BigInteger power, bool isTurned)
-    {
-        TableMgr.Tables.TbUnitStyle.Get(TableMgr.Tables.TbPet.Get(petId).UnitStyleId).SetSpine(side.mSpinePet, flipX: isTurned);
-        side.mTmpName.Value = Text.Escape(UIHelper.GetShowName(owner));
-        side.mTmpPower.Value = BigIntegerFormatter.AAFormat(power);
-    }
 }
+
+public sealed partial class UIFarmPvpStartComps : IDuelEntrance;
 
 /// <summary>Over the duel: both sides, the clock, and the way out.</summary>
 [Window(Constants.UIMiddleTopOrder, fullScreen: true)]
@@ -55,31 +46,32 @@ public sealed class UIFarmPvp : UIWindow<UIFarmPvpComps>
 {
     public sealed record Args(int PetId, S2CDeportationStart Rival) : WindowArgs<UIFarmPvp>;
 
-    static readonly Vector2 fullBar = new(252, 40);
-
-    protected override void OnCreate() => Comps.mBtnExit.onClick = () => BattleFarmPvpMgr.Inst.ExitBattle();
+    protected override void OnCreate() => Comps.mBtnExit.onClick = () => BattleFarmPvpMgr.Inst.Leave();
 
     protected override void OnRefresh()
     {
-        Listen<FarmBattleTimeUpdateEvent>(e => ShowTime(e.ReaminningTime));
+        Listen<FarmBattleTimeUpdateEvent>(e => Comps.ShowTime((int)Math.Ceiling(e.ReaminningTime)));
+        Listen<BattleUnitDoDeltaHpEvent>(e => Comps.OnHurt(BattleType.FarmPvp, e));
         var (own, store) = (UserService.Inst.PlayerData.BaseData, DataMgr.Inst);
         var (pet, other) = Given<Args>()!;
-        Comps.mTmpLeftName.Value = Comps.mTmpBottomLeftName.Value = Text.Escape(UIHelper.GetShowName(own));
-        Comps.mTmpRightName.Value = Comps.mTmpBottomRightName.Value = Text.Escape(UIHelper.GetShowName(other.BaseData));
-        UIHelper.RefreshShowHead(Comps.mPlayerHeadCompsLeft, own.HeadId, own.HeadBoxId);
-        UIHelper.RefreshShowHead(Comps.mPlayerHeadCompsRight, other.BaseData.HeadId, other.BaseData.HeadBoxId);
-        UIHelper.RefreshTitle(Comps.mImgTitleLeft, own.TitleId);
-        UIHelper.RefreshTitle(Comps.mImgTitleRight, other.BaseData.TitleId);
-        Comps.mTmpLeftPower.Value = BigIntegerFormatter.AAFormat(store.GetPetFightPower(pet));
-        Comps.mTmpRightPower.Value = BigIntegerFormatter.AAFormat(store.GetPetFightPower(other.PetId, other.PetLevel, other.Stats));
-        ShowTime(TableMgr.Tables.TbCommon.Data.DeportationTime);
-        RefreshHpBar(true, 1);
-        RefreshHpBar(false, 1);
+        Comps.Begin(own, TableMgr.Tables.TbCommon.Data.DeportationTime);
+        Comps.mDuelSideCompsRival.Show(other.BaseData);
+        Comps.mFarmFighterCompsLeft.Show(own, pet, store.GetPetFightPower(pet), false);
+        Comps.mFarmFighterCompsRight.Show(other.BaseData, other.PetId, store.GetPetFightPower(other.PetId, other.PetLevel, other.Stats), true);
     }
+}
 
-    void ShowTime(float seconds) => Comps.mTmpBattleTime.Value = Math.Ceiling(seconds).ToString("0", System.Globalization.CultureInfo.InvariantCulture);
+public sealed partial class UIFarmPvpComps : IDuelHeader;
 
-    public void RefreshHpBar(bool isLeft, float ratio) => (isLeft ? Comps.mRectLeftHp : Comps.mRectRightHp).SizeDelta = fullBar with { X = fullBar.X * ratio };
+public sealed partial class FarmFighterComps
+{
+    public void Show(PlayerBaseData owner, int petId, BigInteger power, bool isRival)
+    {
+        TableMgr.Tables.TbUnitStyle.Get(TableMgr.Tables.TbPet.Get(petId).UnitStyleId).SetSpine(mSpinePet, flipX: isRival);
+        mTmpName.Value = Text.Escape(UIHelper.GetShowName(owner));
+        mTmpPower.Value = BigIntegerFormatter.AAFormat(power);
+        UIHelper.RefreshTitle(mImgTitle, owner.TitleId);
+    }
 }
 
 /// <summary>The plot's window hears of it when the player has seen it.</summary>

@@ -1,6 +1,6 @@
 namespace Halvost.UI;
 
-public sealed partial class UIDragonFightComps : IFamilyPanel;
+public sealed partial class UIDragonFightComps : IFamilyPanel, IDuelHeader;
 
 /// <summary>Over the running fight: the dragon's life, the time, the player's skills and families, speed, and the way out.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
@@ -10,7 +10,7 @@ public sealed class UIDragonFight : UIWindow<UIDragonFightComps>
 
     const int ResetText = 730008;
 
-    LifeBar Bar => new(Comps.mSliderHpBar, Comps.mSliderHpDeltaHpBar, Comps.mImgHpMaskBar);
+    DuelSideComps Dragon => Comps.mDuelSideCompsRival;
 
     BattleDragonData Data => Given<Args>()!.Data;
 
@@ -21,16 +21,15 @@ public sealed class UIDragonFight : UIWindow<UIDragonFightComps>
             BattleSpeedChangeEvent.SendEventMessage(BattleDragonFightMgr.Inst.NextSpeed);
             ShowSpeed(BattleDragonFightMgr.Inst.SpeedUpNum);
         };
-        Comps.mBtnQuit.onClick += () => BattleDragonFightMgr.Inst.ExitBattle();
+        Comps.mBtnQuit.onClick += () => BattleDragonFightMgr.Inst.Leave();
     }
 
     protected override void OnRefresh()
     {
-        Listen<BattleUnitDoDeltaHpEvent>(e =>
-        {
-            if (e is { BattleType: BattleType.DragonFight, Sufferer: Enemy dragon }) Bar.Move(dragon.HpRatio);
-        });
+        Listen<BattleUnitDoDeltaHpEvent>(e => Comps.OnHurt(BattleType.DragonFight, e));
         Listen<DragonFightBattleInfoUpdate>(OnInfo);
+        Comps.Begin(Data.PlayerBaseData, TableMgr.Tables.TbDragonFight.Data.LimitTime);
+        SpriteLoadHelper.LoadSprite(Dragon.mPlayerHeadCompsFighter.mImgHead, "icon/dragon");
         ShowLevel();
         StageEffectComps.Show(Comps.mStageEffectCompsTagsList, BattleDragonFightMgr.GetStageEffects(Data));
         Comps.mSkillBtnsCompsSkillBtns.RefreshSkillBtns(BattleDragonFightMgr.Inst.ServiceMgr);
@@ -40,7 +39,7 @@ public sealed class UIDragonFight : UIWindow<UIDragonFightComps>
 
     protected override void OnUpdate() => Comps.mSkillBtnsCompsSkillBtns.SkillBtnsUpdate();
 
-    void ShowLevel() => Comps.mTmpDragonLevel.Value = $"{L10nHelper.Text(TextId.Dragon)} {L10nHelper.Text(TextId.Level, Data.DragonLevel)}";
+    void ShowLevel() => Dragon.mTmpName.Value = $"{L10nHelper.Text(TextId.Dragon)} {L10nHelper.Text(TextId.Level, Data.DragonLevel)}";
 
     void ShowSpeed(int number)
     {
@@ -63,20 +62,22 @@ public sealed class UIDragonFight : UIWindow<UIDragonFightComps>
 
     void OnInfo(DragonFightBattleInfoUpdate e)
     {
-        Comps.mTmpTime.Value = TimeHelper.Seconds2ClockTime((int)e.ReaminningTime);
+        Comps.ShowTime((int)e.ReaminningTime);
         if (e.HpRatio < 0) return;
         ShowLevel();
         if (e.IsInit)
         {
             ShowSpeed(BattleDragonFightMgr.Inst.SpeedUpNum);
-            Bar.Begin(e.HpRatio);
+            Dragon.Bar.Begin(e.HpRatio);
             return;
         }
         // It gets up again.
-        Bar.Flash();
-        Tween.Kill(Comps.mTmpDragonLevel.Node);
-        Comps.mTmpDragonLevel.Node.LocalScale = new(1.4f);
-        Comps.mTmpDragonLevel.Node.DoScale(1, 0.35).SetEase(Ease.OutBack);
+        Dragon.Bar.Flash();
+        var name = Dragon.mTmpName.Node;
+        Tween.Kill(name);
+        // It is mirrored.
+        name.LocalScale = new(-1.15f, 1.15f);
+        name.DoScale(new Vector2(-1, 1), 0.35).SetEase(Ease.OutBack);
         UniSoundHelper.PlayMoment("BossDeath", SoundGroupType.BattleStress);
     }
 }

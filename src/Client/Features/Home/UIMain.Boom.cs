@@ -16,7 +16,8 @@ public sealed partial class UIMain
         {
             if (e.StageType != StageType.Main) return;
             CheckStagePassScissorsFly(e.StageId);
-            CheckBoomHead(true);
+            // The victory comes first.
+            Tween.DelayedCall(OutcomeSeconds, () => CheckBoomHead(true)).SetId(Comps.mItemBoomHeadCompsBoomHead.mRectWay);
         });
         Comps.mOBtnSceneMiddle.onClick = () => UniWindowHelper.OpenWindowAsync<UIAssignmentBoom>();
         Comps.mItemBoomHeadCompsBoomHead.mBtnCircle.onClick = () =>

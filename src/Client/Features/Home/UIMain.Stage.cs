@@ -3,7 +3,7 @@ namespace Halvost.UI;
 // Where the battle stands.
 public sealed partial class UIMain
 {
-    const double WaveSeconds = 0.3, FallSeconds = 0.62;
+    const double WaveSeconds = 0.3, FallSeconds = 0.62, OutcomeSeconds = 1.85;
     const float BossRestY = -208, BossEntryY = -400, Pale = 0.3f;
 
     bool isBossFought;
@@ -42,7 +42,7 @@ public sealed partial class UIMain
     {
         if (isBossFought == isFought) return;
         isBossFought = isFought;
-        ShowBomb();
+        if (isFought) ShowBomb();
         Tween.Kill(Comps.mGroupEnters);
         Comps.mGroupEnters.DoFade(isFought ? Pale : 1, 0.3);
     }

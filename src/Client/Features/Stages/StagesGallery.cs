@@ -86,7 +86,7 @@ static class StagesGallery
     }
 
     [GalleryEntry("dungeon-coin", Seconds = 2.5)]
-    static Task Coin(GalleryStage stage) => Fight(StageType.Coin, 12, 5);
+    static Task Coin(GalleryStage stage) => Fight(StageType.Coin, 4, 5);
 
     [GalleryEntry("dungeon-relic", Seconds = 2.5)]
     static Task Relic(GalleryStage stage) => Fight(StageType.Relic, 2);

@@ -62,7 +62,8 @@ public sealed partial class UIDungeons
     void OnStageInfo(UpdateStageInfoEvent e)
     {
         if (e is not { StageType: StageType.Coin, Progress: >= 0 } || visit is null) return;
-        var all = TableMgr.Tables.TbGoldStage.Get(e.CurrentStageId).ClearReward.Num;
+        var isFirst = e.CurrentStageId > StageService.Inst.GetMaxStageId(StageType.Coin, 0);
+        var all = Dungeon.Of(StageType.Coin).Rewards(e.CurrentStageId, isFirst).Find(reward => TableMgr.Tables.TbProps.Get(reward.DropsId).Type == PropsType.Gold)?.Num ?? 0;
         Tween.Kill(Comps.mTmpCoinStageNum);
         Tween.Values(lastCoinStageProgress, e.Progress, CoinSeconds, (float left) => Comps.mTmpCoinStageNum.Value = BigIntegerFormatter.AAFormat((BigInteger)MathF.Round((1 - left) * 10000) * all / 10000))
             .SetEase(Ease.Linear).SetId(Comps.mTmpCoinStageNum);

@@ -12,7 +12,10 @@ public sealed partial class UIDungeons : UIWindow<UIDungeonsComps>
     /// <summary>Whose level window comes back after the visit.</summary>
     CfgDungeonEnter? curCfgDungeonEnter;
 
-    protected override void OnCreate() => Comps.mBtnQuit.onClick = QuitDungeonEvent.SendEventMessage;
+    protected override void OnCreate() => Comps.mBtnQuit.onClick = () =>
+    {
+        if (BattleMgr.Inst.Stage is not { IsDungeon: true, IsOver: true }) QuitDungeonEvent.SendEventMessage();
+    };
 
     protected override void OnRefresh()
     {

@@ -12,9 +12,9 @@ public sealed class UITraitSettlement : UIWindow<UITraitSettlementComps>
     public sealed record Args(int Level, IReadOnlyList<DeltaProps> Drops, BigInteger Damage) : WindowArgs<UITraitSettlement>;
 
     const int CurrentText = 5025012;
-    const int Columns = 5, RowsInSight = 4, MostFlying = 20;
+    const int Columns = 5, RowsInSight = 4, MostFlying = 20, DropsInChest = 6;
     const float RowHeight = 118, PlateEdge = 46;
-    const double CellGap = 0.07, CellSeconds = 0.1, ScrollSeconds = 0.12;
+    const double CellGap = 0.07, CellSeconds = 0.1, ScrollSeconds = 0.12, WindUp = 0.07;
 
     readonly List<ItemPropNumComps> cells = [];
     List<(int Id, BigInteger Num)> drops = [];
@@ -50,6 +50,7 @@ public sealed class UITraitSettlement : UIWindow<UITraitSettlementComps>
         var leader = TableMgr.Tables.TbLeader.Get(store.Data.LeaderId);
         TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(Comps.mSpineHero, TableMgr.Tables.TbLeaderSkin.GetOrDefault(store.GetLeaderUsingSkin(leader.Id))?.SkinName,
             onLoaded: () => store.SetSpineEquipments(Comps.mSpineHero));
+        Comps.mSpineChest.SetAnimation(0, "idle", loop: true);
         Comps.mTransheroRoot.SetActive(true);
         Comps.mTransresultRoot.SetActive(false);
         Comps.mTransClose.LocalScale = default;
@@ -81,11 +82,17 @@ public sealed class UITraitSettlement : UIWindow<UITraitSettlementComps>
         SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear);
         Comps.mTransChest.LocalScale = new(1);
         Comps.mTransChest.DoScale(1.2f, 0.2).SetLoops(-1, backAndForth: true);
-        await Tasks.Delay(0.5, closed);
+        await Tasks.Delay(0.4, closed);
+        // He strikes the chests open.
+        Comps.mSpineHero.SetAnimation(0, "skill");
+        Comps.mSpineHero.AddAnimation(0, "idle", loop: true);
+        await Tasks.Delay(WindUp, closed);
+        Effects.Play("effect/hit", Comps.mTransChest, new(-50, 0), 1.8f);
         var each = (chests + drops.Count - 1) / Math.Max(1, drops.Count);
         for (var i = 0; i < drops.Count; i++)
         {
             if (i % Columns == 0 && i / Columns >= RowsInSight) await ScrollTo(i / Columns, closed);
+            if (i % DropsInChest == 0) Comps.mSpineChest.SetAnimation(0, "open");
             cells[i].mTransroot.DoScale(1, CellSeconds);
             await Tasks.Delay(CellGap, closed);
             ShowChests(chests - (i + 1) * each);

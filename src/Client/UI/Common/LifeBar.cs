@@ -16,8 +16,8 @@ public readonly struct LifeBar(Slider bar, Slider trail, Image light)
     public void Move(float ratio)
     {
         if (ratio > bar.Value) Jump(ratio);
-        bar.DoValue(ratio, Seconds).SetEase(Ease.Linear);
-        trail.DoValue(ratio, Seconds).SetDelay(Seconds).SetEase(Ease.Linear);
+        bar.DoValue(ratio, Seconds).SetEase(Ease.Linear).SetUpdate(true);
+        trail.DoValue(ratio, Seconds).SetDelay(Seconds).SetEase(Ease.Linear).SetUpdate(true);
     }
 
     /// <summary>The next one has taken the place of the one that fell; the next blow shows him.</summary>
