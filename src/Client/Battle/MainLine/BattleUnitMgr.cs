@@ -141,8 +141,8 @@ public sealed partial class BattleUnitMgr : IBattleUnitHelper
 
     public void PlayEnemyDialog()
     {
-        if (CurEnemies.Count > 0 && BattleHelper.Random.Next(CurEnemies.Count) is > 0 and var turn)
-            Say(CurEnemies[turn - 1], TableMgr.Tables.TbCommon.Data.OtherSideDialogs);
+        // Over the head of the last in the row his words hide nobody.
+        if (BattleHelper.Random.Next(CurEnemies.Count) > 0) Say(CurEnemies.MaxBy(enemy => enemy.PosY), TableMgr.Tables.TbCommon.Data.OtherSideDialogs);
     }
 
     static void Say(Unit? unit, List<int> texts)

@@ -20,6 +20,8 @@ public sealed class BattleHits(BattleServiceMgr serviceMgr, Action<Unit, Unit, B
         if (info.DeltaHp.Sign < 0)
         {
             Show(sufferer, info);
+            // His blows have weight.
+            if (attacker is Enemy { IsBoss: true } && sufferer is Leader) CameraPunchEvent.SendEventMessage();
             onHurt(attacker, sufferer, info.DeltaHp);
         }
         if (wasDead) return info;

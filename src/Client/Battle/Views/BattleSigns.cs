@@ -25,7 +25,7 @@ public sealed class BattleSigns(Node root, Camera camera, IBattleDataHelper batt
     /// <summary>Who speaks at the moment.</summary>
     internal List<UnitSpeech> Speaking { get; } = [];
 
-    /// <summary>The bars of bosses, which nothing may cover.</summary>
+    /// <summary>Those with a boss's bar.</summary>
     internal List<UnitHUD> Bosses { get; } = [];
 
     // ---- what is seen ----
@@ -44,6 +44,12 @@ public sealed class BattleSigns(Node root, Camera camera, IBattleDataHelper batt
         return place.Right > right ? right - place.Right : place.X < left ? left - place.X : 0;
     }
 
+    public bool Sees(Vector2 place)
+    {
+        Look();
+        return view.Contains(place);
+    }
+
     /// <summary>Once a frame at most, and only when somebody asks.</summary>
     void Look()
     {
@@ -57,6 +63,14 @@ public sealed class BattleSigns(Node root, Camera camera, IBattleDataHelper batt
     }
 
     RectF Here(Vector2 min, Vector2 max) => RectF.FromMinMax(camera.ScreenToLocal(min, root), camera.ScreenToLocal(max, root));
+
+    /// <summary>Whether the bar of a boss would be hidden.</summary>
+    public bool CoversBoss(in RectF place)
+    {
+        foreach (var boss in Bosses)
+            if (boss.Area.Overlaps(place)) return true;
+        return false;
+    }
 
     // ---- numbers ----
 
@@ -104,9 +118,7 @@ public sealed class BattleSigns(Node root, Camera camera, IBattleDataHelper batt
             if (other.Area.Overlaps(area)) return false;
         foreach (var speech in Speaking)
             if (speech.Area.Overlaps(way)) return false;
-        foreach (var boss in Bosses)
-            if (boss.Area.Overlaps(way)) return false;
-        return WayOut(way) == 0;
+        return !CoversBoss(way) && WayOut(way) == 0;
     }
 
     DamageNumber? YoungestLike(DamageNumber number) =>

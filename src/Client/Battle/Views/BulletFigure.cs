@@ -12,6 +12,7 @@ public sealed class BulletFigure : Component
     Image shadow = null!;
     FigureGraphic figure = null!;
     double fadesAfter;
+    string move = "";
 
     protected override void OnCreate()
     {
@@ -28,8 +29,12 @@ public sealed class BulletFigure : Component
         figure.FigureScale = new(size * side, size);
         figure.Color = shadow.Color = Color.White;
         figure.TimeScale = speed;
-        figure.Load(cfg.ResPath, cfg.Skin, () => figure.SetAnimation(0, cfg.FlyType == 2 ? "fly" : "run", true));
+        move = cfg.FlyType == 2 ? "fly" : "run";
+        if (figure.Data?.Name == cfg.ResPath && figure.Skin == cfg.Skin) Go();
+        else figure.Load(cfg.ResPath, cfg.Skin, Go);
     }
+
+    void Go() => figure.SetAnimation(0, move, loop: true);
 
     /// <param name="height">Above the road, on which his shadow stays.</param>
     public void DoUpdate(double deltaTime, float height)

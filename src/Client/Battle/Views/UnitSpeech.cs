@@ -10,6 +10,7 @@ public sealed class UnitSpeech : Component, IUpdated
     Text words = null!;
     BattleSigns? signs;
     double left;
+    bool isHeard;
 
     protected override void OnCreate()
     {
@@ -33,6 +34,7 @@ public sealed class UnitSpeech : Component, IUpdated
     /// <param name="toRight">Where there is room: those who come from the right, and pets behind their leader, speak to the left.</param>
     public void Say(int textId, bool toRight, float height, BattleSigns where)
     {
+        signs?.Speaking.Remove(this);
         signs = where;
         words.Value = L10nHelper.Text(textId);
         words.Node.SizeDelta = new(0, 0);
@@ -46,9 +48,7 @@ public sealed class UnitSpeech : Component, IUpdated
         Node.Pivot = new(toRight ? share : 1 - share, 0);
         Node.AnchoredPosition = new(0, height);
         Node.LocalScale = Vector2.Zero;
-        left = reading + 2 * growing;
-        signs.Speaking.Remove(this);
-        signs.Speaking.Add(this);
+        (left, isHeard) = (reading + 2 * growing, false);
         Node.SetActive(true);
     }
 
@@ -58,10 +58,17 @@ public sealed class UnitSpeech : Component, IUpdated
 
     public void Update()
     {
+        if (!isHeard)
+        {
+            // Who is not in the picture yet waits with his words.
+            if (!signs!.Sees(Node.Parent!.AnchoredPosition)) return;
+            isHeard = true;
+            signs.Speaking.Add(this);
+        }
         left -= Time.DeltaTime;
         Node.AnchoredPosition = Node.AnchoredPosition with { X = 0 };
         Node.AnchoredPosition = Node.AnchoredPosition with { X = signs!.WayOut(Area) };
-        if (left <= 0 || signs.Bosses.Exists(boss => boss.Area.Overlaps(Area)))
+        if (left <= 0 || signs.CoversBoss(Area))
         {
             Hush();
             return;

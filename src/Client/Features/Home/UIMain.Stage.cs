@@ -4,7 +4,7 @@ namespace Halvost.UI;
 public sealed partial class UIMain
 {
     const double WaveSeconds = 0.3, FallSeconds = 0.62, OutcomeSeconds = 1.85;
-    const float BossRestY = -208, BossEntryY = -400, Pale = 0.3f;
+    const float BossRestY = -208, BossEntryY = -400, Pale = 0.2f;
 
     bool isBossFought;
 
