@@ -15,6 +15,9 @@ public abstract class DuelMgr<T> : Singleton<T>, IDuel where T : DuelMgr<T>, new
     /// <summary>Made when the first duel of its kind begins.</summary>
     public static T Made => Exists ? Inst : SingletonRegistry.Create<T>();
 
+    /// <summary>Seconds in which both sides are seen before the first blow.</summary>
+    const double firstMoment = 0.55;
+
     /// <summary>Seconds in which the last blow is seen, and how fast time goes meanwhile.</summary>
     const double lastMoment = 0.7, slowness = 0.25;
 
@@ -158,6 +161,16 @@ public abstract class DuelMgr<T> : Singleton<T>, IDuel where T : DuelMgr<T>, new
         // The player's own side asks before it casts, unless he has left that to it.
         SkillAutoSwitchEvent.SendEventMessage(BattleType, BattleCamp.Enemy, true);
         StageStartEvent.SendEventMessage(BattleType, StageType.Main, 1);
+        if (scene.UnitRoot is { } units) ShowFirstMoment(units).Forget();
+    }
+
+    async Task ShowFirstMoment(Node units)
+    {
+        var run = Run;
+        Updater.LogicUpdating = false;
+        foreach (var unit in units) unit.Get<UnitView>()?.Appear();
+        await Tasks.DelayUnscaled(firstMoment);
+        if (run == Run && FightResult is null) Updater.LogicUpdating = true;
     }
 
     public override void OnUpdate()

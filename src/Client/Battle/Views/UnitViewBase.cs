@@ -78,6 +78,13 @@ public class UnitViewBase : Component
         if (animType.HasFlag(UnitAnim.AnimType.hit)) OnHit();
     }
 
+    /// <summary>Steps onto the field.</summary>
+    public void Appear()
+    {
+        Figure.SetAnimation(0, "appear");
+        Figure.AddAnimation(0, "idle", loop: true);
+    }
+
     protected virtual void OnSkill(FigureEntry entry) { }
 
     protected virtual void OnHit()
