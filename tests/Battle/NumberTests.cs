@@ -74,6 +74,49 @@ public sealed class NumberTests(ITestOutputHelper output) : IDisposable
         Assert.Empty(shown.Faults);
     }
 
+    /// <summary>With every way in that there may be.</summary>
+    [Fact]
+    public void NothingHidesUnderTheWaysIn()
+    {
+        // The ground shakes at great blows, and bubbles grow a little too large at first.
+        const float shake = 32;
+        Arm();
+        UniSoundHelper.InitGroups();
+        UniWindowHelper.OpenWindowAsync<UIMain>();
+        field.Until(() => UniWindowHelper.GetWindow<UIMain>() is { IsOpen: true });
+        SkillAutoSwitchEvent.SendEventMessage(BattleType.MainLine, BattleCamp.Player, true);
+        var signs = Field.Battle.ServiceMgr.GetService<IBattleSceneHelper>().Signs!;
+        var (numbers, speeches, faults, seen) = (new List<DamageNumber>(), new List<UnitSpeech>(), new List<string>(), 0);
+        for (var frame = 0; frame < 3000; frame++)
+        {
+            if (frame % 250 == 0) Field.Units.PlayPetDialog();
+            if (frame % 250 == 100) Field.Units.PlayEnemyDialog();
+            // A newcomer has none of them; whatever opens asks again.
+            foreach (var cover in signs.Covers) cover.SetActive(true);
+            field.Step();
+            numbers.Clear();
+            speeches.Clear();
+            signs.Root.GetInChildren(numbers);
+            signs.Root.GetInChildren(speeches);
+            foreach (var cover in signs.Covers)
+            {
+                if (!cover.IsActive) continue;
+                var taken = OnScreen(Camera.Main!, cover, cover.Rect);
+                // Those that are left behind drift off to the left.
+                foreach (var number in numbers)
+                    if (number.Node.IsActive && taken.X > Screen.View.Width / 2 && Covers(OnScreen(BattleCameraMgr.Inst.Camera!, signs.Root, number.Area))) faults.Add($"{frame}: {number.Amount} under {cover}");
+                foreach (var speech in speeches)
+                    if (speech.Node.IsActive && ++seen > 0 && Covers(OnScreen(BattleCameraMgr.Inst.Camera!, speech.Node, speech.Node.Rect))) faults.Add($"{frame}: words under {cover}");
+                bool Covers(RectF sign) => taken.Intersect(sign) is { Width: > shake, Height: > shake };
+            }
+        }
+        Assert.True(seen > 1000 && signs.Covers.Count > 0, $"{seen} words, {signs.Covers.Count} ways in");
+        Assert.Empty(faults);
+        WindowManager.CloseAll();
+
+        static RectF OnScreen(Camera camera, Node node, RectF own) => RectF.FromMinMax(camera.WorldToScreen(node.LocalToWorld(own.Min)), camera.WorldToScreen(node.LocalToWorld(own.Max)));
+    }
+
     /// <summary>Five pets and six skills.</summary>
     PlayerBattleData Arm()
     {

@@ -77,6 +77,17 @@ public sealed class ViewTests : IDisposable
         Assert.Equal((2, true, true), (body.ChildCount, body[0].IsActive, body[1].IsActive));
     }
 
+    /// <summary>It breathes four times.</summary>
+    [Fact]
+    public void TheLongestSoundsComeOnceACast()
+    {
+        var roars = 0;
+        field.Hear<SounndPlayEvent>(e => roars += e.SoundType == SoundType.SkillMythic1Hit ? 1 : 0);
+        SkillInvokeEvent.SendById(Field.Units.Leader!, TableMgr.Tables.TbSkill.DataList.First(s => s.Type == SkillType.DragonBreath).Id);
+        field.Step(240);
+        Assert.Equal(1, roars);
+    }
+
     [Fact]
     public void LinesOfSpeedStayInThePicture()
     {

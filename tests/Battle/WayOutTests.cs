@@ -77,11 +77,12 @@ public sealed class WayOutTests : IDisposable
         field.Until(() => BattleDragonFightMgr.Inst.IsShown == false);
     }
 
-    /// <summary>After the last enemy's fall, and after his own in the dream, which is rewarded either way.</summary>
+    /// <summary>After the last enemy's fall, and after his own in the dream, which is rewarded either way. What was counted during the fight has come to its end.</summary>
     [Theory]
-    [InlineData(StageType.Coin)]
-    [InlineData(StageType.Trait)]
-    public void LeavingADungeonThatIsOverWaitsForItsReward(StageType type)
+    [InlineData(StageType.Coin, "207.6A")]
+    [InlineData(StageType.Relic, "4/4")]
+    [InlineData(StageType.Trait, "")]
+    public void LeavingADungeonThatIsOverWaitsForItsReward(StageType type, string count)
     {
         QuitDungeonEvent? end = null;
         field.Hear<QuitDungeonEvent>(e => end = e).Hear<BattleUnitCreated>(e =>
@@ -89,17 +90,19 @@ public sealed class WayOutTests : IDisposable
             if (e.Unit is not Leader) return;
             e.Unit.SetBaseStats(StatsType.HP, mighty, true);
             // The world doubts a dream's damage that nobody could do.
-            if (type == StageType.Coin) e.Unit.SetBaseStats(StatsType.ATK, mighty, true);
+            if (type != StageType.Trait) e.Unit.SetBaseStats(StatsType.ATK, mighty, true);
         });
         var stages = field.Player.Data.StageData;
         (stages.CurMainStageId, stages.MaxPassedStageIds[(int)StageType.Main]) = (101, 100);
         field.LogIn();
+        UniSoundHelper.InitGroups();
+        UniWindowHelper.OpenWindowAsync<UIMain>();
         UniWindowHelper.OpenWindowAsync<UIDungeons>();
         field.Until(() => Window<UIDungeons>() is not null);
         EnterDungeonEvent.SendEventMessage(type, 1, []);
         field.Until(() => Field.Battle.Stage is DungeonStage && Field.Units.CurEnemies.Count > 0);
         field.Step(30);
-        if (type == StageType.Coin) field.Until(() => Field.Units.CurEnemies.Count == 0);
+        if (type != StageType.Trait) field.Until(() => Field.Battle.Stage!.IsOver);
         else
         {
             field.Step(300);
@@ -107,7 +110,12 @@ public sealed class WayOutTests : IDisposable
         }
         Tap(Window<UIDungeons>()!.Comps.mBtnQuit.Node);
         Assert.Null(end);
-        field.Until(() => end is not null);
-        Assert.True(end!.Won);
+        var last = "";
+        while (end is null)
+        {
+            last = type == StageType.Coin ? Window<UIDungeons>()!.Comps.mTmpCoinStageNum.Value : type == StageType.Relic ? Window<UIMain>()!.Comps.mTmpRelicStageWave.Value : "";
+            field.Step();
+        }
+        Assert.Equal((true, count), (end.Won, last));
     }
 }

@@ -114,6 +114,7 @@ public sealed class DungeonsTests
         Assert.Single(visit.Ends);
     }
 
+    /// <summary>A first win brings twice as much.</summary>
     [Fact]
     public void TheVaultCountsTheGoldThatItsBossLoses()
     {
@@ -122,8 +123,10 @@ public sealed class DungeonsTests
         UniWindowHelper.OpenWindowAsync<UIDungeons>();
         visit.Field.Until(() => UniWindowHelper.GetWindow<UIDungeons>() is { IsCreated: true });
         var counter = UniWindowHelper.GetWindow<UIDungeons>()!.Comps.mTmpCoinStageNum;
-        for (var run = 0; run < 2; run++)
+        foreach (var (passed, gold) in (ReadOnlySpan<(int, string)>)[(0, "77.85A"), (1, "38.92A")])
         {
+            visit.Player.Data.StageData.MaxPassedStageIds[(int)StageType.Coin] = passed;
+            visit.Field.LogIn();
             visit.Enter(StageType.Coin);
             Assert.Equal(("", true), (counter.Value, counter.Node.IsActive));
             var boss = Field.Units.CurEnemies[0];
@@ -131,7 +134,7 @@ public sealed class DungeonsTests
             Assert.Equal(4480, boss.CurHp);
             Field.Units.DoUnitDeltaHp(Field.Units.Leader!, boss, new(2800 - boss.CurHp, DeltaHpType.NormalAtk, IsFinal: true));
             visit.Field.Step(65);
-            Assert.Equal("38.92A", counter.Value);
+            Assert.Equal(gold, counter.Value);
             QuitDungeonEvent.SendEventMessage();
         }
     }

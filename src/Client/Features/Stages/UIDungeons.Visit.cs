@@ -3,7 +3,7 @@ namespace Halvost.UI;
 // While a dungeon is fought in the main battle.
 public sealed partial class UIDungeons
 {
-    const double CoinSeconds = 1;
+    const double CoinSeconds = 0.4;
 
     EnterDungeonEvent? visit;
     float lastCoinStageProgress = 1;
