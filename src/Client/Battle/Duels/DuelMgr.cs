@@ -170,7 +170,7 @@ public abstract class DuelMgr<T> : Singleton<T>, IDuel where T : DuelMgr<T>, new
         Updater.LogicUpdating = false;
         foreach (var unit in units) unit.Get<UnitView>()?.Appear();
         await Tasks.DelayUnscaled(firstMoment);
-        if (run == Run && FightResult is null) Updater.LogicUpdating = true;
+        if (run == Run && certain is null && FightResult is null) Updater.LogicUpdating = true;
     }
 
     public override void OnUpdate()
@@ -209,9 +209,9 @@ public abstract class DuelMgr<T> : Singleton<T>, IDuel where T : DuelMgr<T>, new
         certain = fallen.Camp == BattleCamp.Enemy;
         SounndPlayEvent.SendEventMessage(SoundType.CharacterDeath);
         Updater.LogicUpdating = false;
-        Time.Scale = slowness;
+        if (scene.UnitRoot is not null) Time.Scale = slowness;
         scene.Approach(fallen.Pos, lastMoment);
-        ((BattleBulletHelper)ServiceMgr.GetService<IBattleBulletHelper>()).Fade(lastMoment / 2);
+        ServiceMgr.GetService<IBattleBulletHelper>().Fade(lastMoment / 2);
         // He himself falls in time.
         fallen.View?.Node.SetAsLastSibling();
         (fallen.View as UnitView)?.Fall(null, 0.6 / slowness);
@@ -232,11 +232,18 @@ public abstract class DuelMgr<T> : Singleton<T>, IDuel where T : DuelMgr<T>, new
         OnSettled(FightResult.Value);
     }
 
-    /// <summary>The player's way out. A result that is certain comes at once; without one nothing has happened.</summary>
+    /// <summary>A result that is certain comes at once. False without one.</summary>
+    public bool Hurry()
+    {
+        if (certain is not { } isWin || FightResult is not null) return false;
+        SettleResult(isWin);
+        return true;
+    }
+
+    /// <summary>The player's way out.</summary>
     public void Leave()
     {
-        if (certain is { } isWin && FightResult is null) SettleResult(isWin);
-        else ExitBattle();
+        if (!Hurry()) ExitBattle();
     }
 
     /// <summary>Back to the home screen's battle, where it stood. Also calls off a duel that is still loading.</summary>
@@ -260,6 +267,7 @@ public abstract class DuelMgr<T> : Singleton<T>, IDuel where T : DuelMgr<T>, new
     public override void OnDestroy()
     {
         Run++;
+        Time.Scale = 1;
         eventGroup.Clear();
         Dispose();
     }

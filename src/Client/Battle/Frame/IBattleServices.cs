@@ -58,6 +58,10 @@ public interface IBattleBulletHelper : IBattleService
     Bullet CreateBullet(Unit releaser, CfgBullet cfgBullet, BattlePoint start, int startHeight, BattlePoint endPos, DeltaHpInfo deltaHpInfo, SearchTargetType targetType, float scale);
 
     void DestroyBullet(Bullet bullet);
+
+    /// <summary>What still flies arrives nowhere any more.</summary>
+    /// <param name="seconds">Of real time, until none is seen.</param>
+    void Fade(double seconds);
 }
 
 public interface IBattleUnitHelper : IBattleService

@@ -34,7 +34,6 @@ public sealed class BattleBulletHelper(BattleServiceMgr serviceMgr) : IBattleBul
         BattleHelper.ReleaseBulletView(bullet);
     }
 
-    /// <summary>What still flies arrives nowhere any more.</summary>
     public void Fade(double seconds)
     {
         foreach (var bullet in bullets) bullet.View?.Fade(seconds);

@@ -11,7 +11,10 @@ public sealed class UIArenaBattle : UIWindow<UIArenaBattleComps>
     protected override void OnCreate()
     {
         var popup = Comps.mArenaPopExitBattleCompsSubArenaPopExitBattle;
-        Comps.mBtnClose.onClick += () => popup.Root.SetActive(true);
+        Comps.mBtnClose.onClick += () =>
+        {
+            if (!BattleArenaPvpMgr.Inst.Hurry()) popup.Root.SetActive(true);
+        };
         popup.mBtnCancel.onClick += () => popup.Root.SetActive(false);
         popup.mBtnExit.onClick += () =>
         {
