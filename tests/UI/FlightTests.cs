@@ -74,6 +74,22 @@ public class FlightTests
         Assert.Equal("107", Shown);
     }
 
+    /// <summary>The purse does not tell a reward before its window, nor take it back at the claim.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheCountWaitsForTheClaim(bool claims)
+    {
+        new[] { new Buf.DeltaProps { Id = SmallWorld.Gold, Num = "7" } }.HandlerUICommGet();
+        Pass(0.5);
+        Assert.Equal("100", Shown);
+        if (claims) UniWindowHelper.GetWindow<UICommGet>()!.Comps.mBtngetReward.onClick!();
+        else UniWindowHelper.GetWindow<UICommGet>()!.Close();
+        Assert.Equal(claims ? "100" : "107", Shown);
+        Pass(2);
+        Assert.Equal("107", Shown);
+    }
+
     /// <summary>More than the usual window holds come as cards, which cannot be claimed before the last is turned.</summary>
     [Theory]
     [InlineData(18)]

@@ -55,6 +55,18 @@ public sealed partial class DataMgr
         };
     }
 
+    /// <summary>Keeps rewards that are owned already out of the shown counts, until they have been told. Call the result then.</summary>
+    public Action HoldBack(IReadOnlyCollection<(CfgProps Props, BigInteger Num)> rewards)
+    {
+        Action tell = static () => { };
+        foreach (var (props, num) in rewards)
+        {
+            var land = StartFlight(props.Id, num);
+            tell += () => land(num);
+        }
+        return tell;
+    }
+
     /// <summary>Everything of that kind up to now goes out with a request.</summary>
     public SentProps SendPrePropsData(PrePropsDeltaType kind) => prePropsDelta[(int)kind].Send();
 

@@ -2,7 +2,7 @@ namespace Halvost.UI;
 
 /// <summary>
 /// Shows what the player has received: one thing large, or up to 18, which fly to their counters when they are claimed.
-/// It changes no count; whoever opened it has done that.
+/// Whoever opened it has changed the counts; until the claim they are shown without the rewards.
 /// </summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UICommGet : UIWindow<UICommGetComps>
@@ -25,6 +25,7 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
     protected override void OnRefresh()
     {
         (drops, passStageId, var title) = Given<Args>()!;
+        AtClose(DataMgr.Inst.HoldBack(drops));
         Comps.mTmpget.Value = title ?? L10nHelper.Text(DefaultTitle);
         foreach (var part in (ReadOnlySpan<Node>)[Comps.mBtngetReward.Node, Comps.mTransOne, Comps.mTransMore, Comps.mImgFetureIcon.Node, Comps.mTranspiaodai]) part.SetActive(false);
         UniWindowHelper.PlayWindowAnim(true, Comps.mTransroot, () => Comps.mTranspiaodai.SetActive(true));

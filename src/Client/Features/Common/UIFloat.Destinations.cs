@@ -1,9 +1,10 @@
 namespace Halvost.UI;
 
-/// <summary>A page that covers the counts of the home screen and shows the player's gems itself.</summary>
-public interface IGemPurse
+/// <summary>A page that shows by itself how much the player has of something.</summary>
+public interface IPurse
 {
-    Node GemIcon { get; }
+    /// <summary>Where it is shown; null for what this page does not count.</summary>
+    Node? PlaceOf(PropsType type);
 }
 
 // Where each kind of item flies to.
@@ -58,13 +59,22 @@ public sealed partial class UIFloat
             _ => null,
         };
         // Windows lie in one world, whatever sheet they are on.
-        return (Root.WorldToLocal(target?.LocalToWorld(target.Rect.Center) ?? default), scale ?? 1);
+        return (target is null ? Root.WorldToLocal(default) : ToHere(target), scale ?? 1);
+    }
+
+    Vector2 ToHere(Node target) => Root.WorldToLocal(target.LocalToWorld(target.Rect.Center));
+
+    /// <summary>On the topmost page that counts it.</summary>
+    static Node? PurseOf(PropsType type)
+    {
+        for (var i = WindowManager.Stack.Count - 1; i >= 0; i--)
+            if (WindowManager.Stack[i] is { IsCreated: true } and IPurse page && page.PlaceOf(type) is { } place) return place;
+        return null;
     }
 
     static Node? TargetOf(DestinationType destination) => destination switch
     {
         DestinationType.GoldBar => UniWindowHelper.GetWindow<UIResBar>()?.Comps.mImgGold.Node,
-        DestinationType.GemBar when WindowManager.Stack.OfType<IGemPurse>().LastOrDefault() is { } page => page.GemIcon,
         DestinationType.GemBar => UniWindowHelper.GetWindow<UIResBar>()?.Comps.mImgGem.Node,
         DestinationType.Slime => Tab(UIMainTab.Tab_Slime),
         DestinationType.Mastery => Element(destination) ?? Tab(UIMainTab.Tab_Slime),

@@ -36,7 +36,7 @@ public sealed partial class UIFloat : UIWindow<UIFloatComps>
             return;
         }
         var start = FromScreen(e.ScreenPos);
-        var (end, scale) = DestinationOf(e.Type, e.Index) is { } to ? GetDestPosAndScale(to) : (default, 1);
+        var (end, scale) = PurseOf(e.Type) is { } purse ? (ToHere(purse), 1) : DestinationOf(e.Type, e.Index) is { } to ? GetDestPosAndScale(to) : (default, 1);
         var share = e.DropNum / count;
         var left = count;
         for (var i = 0; i < count; i++)

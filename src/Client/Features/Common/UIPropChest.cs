@@ -29,6 +29,7 @@ public sealed class UIPropChest : UIWindow<UIPropChestComps>
     protected override void OnRefresh()
     {
         drops = Given<Args>()!.Drops;
+        AtClose(DataMgr.Inst.HoldBack(drops));
         Comps.mBtnClose.Node.SetActive(false);
         Comps.mTranspiaodai.SetActive(false);
         Comps.mRectPlate.Height = Math.Min((drops.Count + InRow - 1) / InRow, MostRows) * RowHeight + Frame;

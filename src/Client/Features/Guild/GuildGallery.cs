@@ -199,6 +199,9 @@ static class GuildGallery
         var window = await Open<UIGuildDetailMgr>();
         await Tasks.Delay(0.3);
         await GalleryFinger.Tap(window.Comps.mBtnFreeBuild.Node);
+        stage.Roll();
+        await Tasks.Delay(1.2);
+        if (UniWindowHelper.GetWindow<UICommGet>() is { IsOpen: true } rewards) await GalleryFinger.Tap(rewards.Comps.mBtngetReward.Node);
     }
 
     // ---- management ----

@@ -1,7 +1,7 @@
 namespace Halvost.UI;
 
 /// <summary>A page of the player's guild. It goes when he no longer has one.</summary>
-public abstract class GuildWindow<T> : UIPopup<T> where T : class, IHolder<T>
+public abstract class GuildWindow<T> : UIPopup<T>, IPurse where T : class, IHolder<T>
 {
     protected override bool IsSeeThrough => false;
 
@@ -39,12 +39,17 @@ public abstract class GuildWindow<T> : UIPopup<T> where T : class, IHolder<T>
         line.Value = ChatService.Inst.NewMsg;
     }
 
-    protected void BindCoins(Text label)
+    protected void BindCoins(Image icon, Text label)
     {
-        Listen<PropsNumUpdateEvent>(_ => Show());
+        coins = icon.Node;
+        Listen<UIResNumUpdateEvent>(_ => Show());
         Show();
-        void Show() => label.Value = Amounts.Of(PropsType.GuildCoin, DataMgr.Inst.GetPropsNum(PropsType.GuildCoin));
+        void Show() => label.Value = Amounts.Of(PropsType.GuildCoin, DataMgr.Inst.GetUIPropsNum(PropsType.GuildCoin));
     }
+
+    Node? coins;
+
+    public Node? PlaceOf(PropsType type) => type == PropsType.GuildCoin ? coins : null;
 }
 
 /// <summary>A popup of the player's guild.</summary>

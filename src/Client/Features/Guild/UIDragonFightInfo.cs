@@ -49,7 +49,7 @@ public sealed class UIDragonFightInfo : GuildWindow<UIDragonFightInfoComps>
         ranking = Given<Args>()?.Ranking;
         Comps.mOBtnBuffTipsMask.Node.SetActive(false);
         BindChat(Comps.mOBtnChat, Comps.mTmpChat);
-        BindCoins(Comps.mTmpCoins);
+        BindCoins(Comps.mImgCoins, Comps.mTmpCoins);
         Listen<DragonFightDataUpdateEvent>(_ =>
         {
             ShowDragon();

@@ -37,7 +37,7 @@ public sealed partial class UIGuildDetailMgr : GuildWindow<UIGuildDetailMgrComps
             ShowBuilds();
         });
         Listen<PropsNumUpdateEvent>(_ => ShowBuilds());
-        BindCoins(Comps.mTmpResNum);
+        BindCoins(Comps.mImgResNum, Comps.mTmpResNum);
         ShowGuild();
         ShowBuilds();
         sorting.Select(0);
@@ -108,7 +108,6 @@ public sealed partial class UIGuildDetailMgr : GuildWindow<UIGuildDetailMgrComps
         Comps.mRedPointCompsItemFreeBuild.Root.SetActive(free > 0);
     }
 
-
     async Task Build(int kind)
     {
         var common = TableMgr.Tables.TbCommon.Data;
@@ -126,8 +125,13 @@ public sealed partial class UIGuildDetailMgr : GuildWindow<UIGuildDetailMgrComps
         ShowBuilds();
         ShowMembers();
         // Two blows of the hammer, and then what they have brought.
+        var drops = result.Reply!.DropDatas;
+        var tell = DataMgr.Inst.HoldBack(drops.Drop2List());
         await Tasks.Delay(BlowSeconds);
-        result.Reply!.DropDatas.HandlerUICommGet();
+        drops.HandlerUICommGet();
+        // From its opening on the window holds them back.
+        await Tasks.NextFrame();
+        tell();
     }
 
     // ---- leaving ----

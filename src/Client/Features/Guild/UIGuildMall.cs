@@ -15,7 +15,7 @@ public sealed class UIGuildMall : GuildWindow<UIGuildMallComps>
         Listen<PropsNumUpdateEvent>(_ => Show());
         Listen<ShopItemBuySuccessEvent>(_ => Show());
         BindChat(Comps.mOBtnchat, Comps.mTmpchat);
-        BindCoins(Comps.mTmpResNum);
+        BindCoins(Comps.mImgResNum, Comps.mTmpResNum);
         goods = TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Union);
         left = -1;
         Show();

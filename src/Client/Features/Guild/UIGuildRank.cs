@@ -11,7 +11,7 @@ public sealed class UIGuildRank : GuildWindow<UIGuildRankComps>
     protected override void OnOpen()
     {
         BindChat(Comps.mOBtnchat, Comps.mTmpchat);
-        BindCoins(Comps.mTmpResNum);
+        BindCoins(Comps.mImgResNum, Comps.mTmpResNum);
         Show();
     }
 

@@ -2,7 +2,7 @@ namespace Halvost.UI;
 
 /// <summary>The privilege shop.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
-public sealed partial class UISecretShop : UIWindow<UISecretShopComps>, IGemPurse
+public sealed partial class UISecretShop : UIWindow<UISecretShopComps>, IPurse
 {
     public sealed record Args(int Page) : WindowArgs<UISecretShop>;
 
@@ -11,7 +11,7 @@ public sealed partial class UISecretShop : UIWindow<UISecretShopComps>, IGemPurs
     readonly OneAtATime claims = new();
     TabGroup tabs = null!;
 
-    public Node GemIcon => Comps.mImgGem.Node;
+    public Node? PlaceOf(PropsType type) => type == PropsType.Gem ? Comps.mImgGem.Node : null;
 
     /// <summary>Leads to where the cards are sold, or tells why it is shut.</summary>
     /// <returns>Whether the shop opens.</returns>

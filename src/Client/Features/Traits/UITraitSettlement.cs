@@ -17,7 +17,7 @@ public sealed class UITraitSettlement : UIWindow<UITraitSettlementComps>
     const double CellGap = 0.07, CellSeconds = 0.1, ScrollSeconds = 0.12, WindUp = 0.07;
 
     readonly List<ItemPropNumComps> cells = [];
-    List<(int Id, BigInteger Num)> drops = [];
+    List<(CfgProps Props, BigInteger Num)> drops = [];
     CancellationTokenSource? reveal;
 
     protected override bool IsSeeThrough => true;
@@ -27,9 +27,10 @@ public sealed class UITraitSettlement : UIWindow<UITraitSettlementComps>
     protected override void OnRefresh()
     {
         var (chests, items, damage) = Given<Args>()!;
-        var all = items.Select(item => (item.Id, Num: BigInteger.Parse(item.Num, CultureInfo.InvariantCulture)));
+        var all = items.Drop2List();
         // What the run was for stays in front, the rest ends with the rarest.
-        drops = [.. all.Take(1), .. all.Skip(1).OrderBy(drop => TableMgr.Tables.TbProps.Get(drop.Id).Rarity)];
+        drops = [.. all.Take(1), .. all.Skip(1).OrderBy(drop => drop.Props.Rarity)];
+        AtClose(DataMgr.Inst.HoldBack(drops));
         Setup(chests, damage);
         reveal?.Cancel();
         reveal = new();
@@ -68,7 +69,7 @@ public sealed class UITraitSettlement : UIWindow<UITraitSettlementComps>
             cells[i].Root.SetActive(i < drops.Count);
             Tween.Kill(cells[i].mTransroot);
             cells[i].mTransroot.LocalScale = default;
-            if (i < drops.Count) cells[i].Init(drops[i].Id, drops[i].Num, showTips: true);
+            if (i < drops.Count) cells[i].Init(drops[i].Props.Id, drops[i].Num, showTips: true);
         }
         var rows = Math.Clamp((drops.Count + Columns - 1) / Columns, 1, RowsInSight);
         Comps.mRectPlate.SizeDelta = Comps.mRectPlate.SizeDelta with { Y = rows * RowHeight + PlateEdge };
@@ -117,7 +118,7 @@ public sealed class UITraitSettlement : UIWindow<UITraitSettlementComps>
     void Take()
     {
         for (var i = 0; i < drops.Count; i++)
-            UICommGet.Fly(TableMgr.Tables.TbProps.Get(drops[i].Id), drops[i].Num, cells[i].Root, MostFlying, isAlone: false);
+            UICommGet.Fly(drops[i].Props, drops[i].Num, cells[i].Root, MostFlying, isAlone: false);
         Close();
     }
 }
