@@ -24,10 +24,6 @@ public sealed partial class AccountData
     public int MainStageWaveIndex => StageService.Inst.StageData.CurMainStageWaveIndex;
     public bool InLoop => StageService.Inst.StageData.CurMainInLoop;
     public int MaxMainStageId => StageService.Inst.GetMaxStageId(StageType.Main, 1);
-    public int MaxPassedGemStageId => StageService.Inst.GetMaxStageId(StageType.Gem, 1);
-    public int MaxPassedCoinStageId => StageService.Inst.GetMaxStageId(StageType.Coin, 1);
-    public int MaxPassedRelicStageId => StageService.Inst.GetMaxStageId(StageType.Relic, 1);
-    public int MaxTraitWaveIndex => StageService.Inst.GetMaxStageId(StageType.Trait, 1);
     public BigInteger MaxTraitDamage => ExternalTypeUtil.TryParse(StageService.Inst.StageData.TraitStageMaxDamage, out var damage) ? damage : 0;
 
     // ---- the merge board, as the player has changed it ----

@@ -4,12 +4,7 @@ namespace Halvost.Rules;
 public static class MainTask
 {
     /// <param name="kind">Of what it was done: an equipment type or a kind of item.</param>
-    public static bool IsAbout(CfgAssignment task, TaskActionType action, int kind) => TaskDeeds.DeedOf(task.TaskActionType) == action && action switch
-    {
-        TaskActionType.EquipmentLevel or TaskActionType.EquipmentSummon or TaskActionType.EquipmentMerge or TaskActionType.EquipmentEnhance => (int)task.EquipmentType == kind,
-        TaskActionType.ShopGet => (int)task.PropsType == kind,
-        // It names a level to pass, not a number of visits.
-        TaskActionType.Dungeon => false,
-        _ => true,
-    };
+    public static bool IsAbout(CfgAssignment task, TaskActionType action, int kind) =>
+        // Of a dungeon it names a level to pass, not a number of visits.
+        TaskDeeds.DeedOf(task.TaskActionType) == action && action != TaskActionType.Dungeon && (TaskDeeds.KindOf(task) ?? kind) == kind;
 }

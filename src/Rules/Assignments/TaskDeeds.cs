@@ -20,6 +20,15 @@ public static class TaskDeeds
     public static CfgAssignmentIcon? RowOf(ITask task, Tables tables)
     {
         var (deed, rows) = (DeedOf(task.TaskActionType), tables.TbAssignmentIcon);
-        return rows.Get(deed, "") ?? rows.Get(deed, $"{task.StageType}") ?? rows.Get(deed, $"{task.PropsType}") ?? rows.Get(deed, $"{task.EquipmentType}");
+        return rows.Get(deed, "") ?? rows.Get(deed, task.StageType.ToString()) ?? rows.Get(deed, task.PropsType.ToString()) ?? rows.Get(deed, task.EquipmentType.ToString());
     }
+
+    /// <summary>Of what it must be done: a dungeon, a kind of item or of equipment. Null where anything counts.</summary>
+    public static int? KindOf(ITask task) => RowOf(task, TableMgr.Tables)?.Type2 switch
+    {
+        null or "" => null,
+        var about when about == task.StageType.ToString() => (int)task.StageType,
+        var about when about == task.PropsType.ToString() => (int)task.PropsType,
+        _ => (int)task.EquipmentType,
+    };
 }

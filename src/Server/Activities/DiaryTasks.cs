@@ -14,13 +14,7 @@ sealed class DiaryTasks : TaskTable
     protected override IEnumerable<CountedTask> Tasks(Player player) => !IsOpen(player, 1) ? [] :
         from task in TableMgr.Tables.TbAssignmentDiary.DataList
         where IsOpen(player, task.Day)
-        select new CountedTask(task.Id, task.TaskActionType, task.NumRequire, task.TaskActionType switch
-        {
-            TaskActionType.Dungeon => (int)task.StageType,
-            TaskActionType.EquipmentLevel or TaskActionType.EquipmentMerge => (int)task.EquipmentType,
-            TaskActionType.ShopGet or TaskActionType.ShopGetStart => (int)task.PropsType,
-            _ => null,
-        }, task.TaskActionType is TaskActionType.Adverture or TaskActionType.Dungeon or TaskActionType.EquipmentLevel);
+        select new CountedTask(task.Id, task.TaskActionType, task.NumRequire, TaskDeeds.KindOf(task), task.TaskActionType is TaskActionType.Adverture or TaskActionType.Dungeon or TaskActionType.EquipmentLevel);
 
     protected override int Progress(Player player, int key) => Data(player).ProgressMap.GetValueOrDefault(key);
     protected override void SetProgress(Player player, int key, int count) => Data(player).ProgressMap[key] = count;

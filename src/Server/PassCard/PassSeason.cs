@@ -20,13 +20,7 @@ sealed class PassSeason : TaskTable
 
     // ---- tasks ----
 
-    protected override IEnumerable<CountedTask> Tasks(Player player) => TableMgr.Tables.TbPassCardQuest.DataList.Select(task => new CountedTask(task.Id, task.TaskActionType, task.NumRequire, task.TaskActionType switch
-    {
-        TaskActionType.Dungeon or TaskActionType.DungeonStart => (int)task.StageType,
-        TaskActionType.ShopGet or TaskActionType.ShopGetStart => (int)task.PropsType,
-        TaskActionType.EquipmentMerge or TaskActionType.EquipmentEnhance => (int)task.EquipmentType,
-        _ => null,
-    }));
+    protected override IEnumerable<CountedTask> Tasks(Player player) => TableMgr.Tables.TbPassCardQuest.DataList.Select(task => new CountedTask(task.Id, task.TaskActionType, task.NumRequire, TaskDeeds.KindOf(task)));
 
     protected override int Progress(Player player, int key) => Data(player).Quest.TryGetValue(key, out var task) ? task.Assignments : 0;
     protected override void SetProgress(Player player, int key, int count)
