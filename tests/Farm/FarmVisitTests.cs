@@ -57,6 +57,8 @@ public sealed class FarmVisitTests(ITestOutputHelper output)
         throw new InvalidOperationException("nobody has that");
     }
 
+    static int Flowers => new[] { PropsType.FlowerUncommon, PropsType.FlowerEpic, PropsType.FlowerMythic }.Sum(flower => (int)DataMgr.Inst.GetPropsNum(flower));
+
     [Theory, InlineData("en")]
     public void AVisitWithEverythingThatCanBeDone(string language)
     {
@@ -105,8 +107,11 @@ public sealed class FarmVisitTests(ITestOutputHelper output)
             game.Until(() => Own.LandData[0].LandState == LandState.Mature, "a ripe plant");
             game.Wait(1.5);
             game.Save("ripe");
-            game.Tap(Plant(1).Comps.mBtnHarvest.Node);
+            var (ripe, before) = (Plant(1).Comps, Flowers);
+            var promised = ripe.mRewardPropCompsFlowerList.Where(cell => cell.Root.ActiveSelf).Sum(cell => int.Parse(cell.mTmpNum.Value, CultureInfo.InvariantCulture));
+            game.Tap(ripe.mBtnHarvest.Node);
             var harvest = Opened<UIFarmHarvest>();
+            Assert.Equal(before + promised, Flowers);
             game.Wait(1);
             game.Save("harvest");
             game.Tap(harvest.Comps.mBtnHarvest.Node);

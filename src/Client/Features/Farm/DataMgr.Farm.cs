@@ -25,7 +25,7 @@ public sealed partial class DataMgr
     {
         var isOpen = IsOpen(SystemUnLockType.FlowerRoom);
         Show(RedDotMgr.FarmStatue, isOpen && (GetDisplayland() is { LandState: LandState.Mature or LandState.Stealing } || IsOwnSeed() && HasEmptyLand()));
-        Show(RedDotMgr.FarmVisitFree, isOpen && FarmService.Inst.Data.FreeRefreshCnt < TableMgr.Tables.TbCommon.Data.FreeVisitLimit);
+        Show(RedDotMgr.FarmVisitFree, isOpen && FarmService.Inst.Data.FreeRefreshCnt < TableMgr.Tables.TbCommon.Data.FreeVisitLimit && FarmService.Inst.GetThiefToWork() > 0);
     }
 
     /// <summary>The plot that tells most about the farm; null when there is none.</summary>

@@ -141,9 +141,9 @@ static class FarmGallery
         return await GalleryPlayer.Sees<T>();
     }
 
-    static async Task Visit()
+    static async Task Visit(FarmData? home = null)
     {
-        await Enter();
+        await Enter(home);
         FarmService.Inst.VisitPlayerFarm(new NeighborData { PlayerInfo = bo, FarmModule = Farm(bo) });
         await GalleryPlayer.Sees<UIFarm>();
     }
@@ -201,6 +201,16 @@ static class FarmGallery
 
     [GalleryEntry("farm-plant-steal", Seconds = 0.6)]
     static Task Steal(GalleryStage stage) => Plant(neighbor, 1);
+
+    /// <summary>His only thief is done elsewhere: first he brings his loot.</summary>
+    [GalleryEntry("farm-plant-loot", Seconds = 0.6)]
+    static async Task Loot(GalleryStage stage)
+    {
+        var home = Farm(own);
+        (home.ThiefData[0].TargetId, home.ThiefData[0].LandId, home.ThiefData[0].PlantId, home.ThiefData[0].StealEndTime) = (neighbor + 1, 1, 3, Now - 60);
+        await Visit(home);
+        await UniWindowHelper.OpenWindowAsync(new UIFarmPlantInfo.Args(neighbor, 1));
+    }
 
     [GalleryEntry("farm-sow", Seconds = 0.6)]
     static Task Sow(GalleryStage stage) => Over(new UIFarmPlantAndSeed.Args(4));

@@ -4,7 +4,7 @@ namespace Halvost.Game;
 [Service(500)]
 public sealed partial class FarmService : Service<FarmService>
 {
-    const int notFollowedText = 661082, caughtText = 661083;
+    const int followLimitText = 661082, caughtText = 661083;
 
     readonly HashSet<int> collecting = [];
 
@@ -192,8 +192,13 @@ public sealed partial class FarmService : Service<FarmService>
         return (await Send<S2CGetNeighborData>(new C2SGetNeighborData { NeighBorCnt = Data.FollowsId.Count, NeighborPlayerId = { Data.FollowsId } }, reply => Follow(reply.NeighBorData), 0)).Ok;
     }
 
-    public Task<Result<S2CFollow>> RequestFollow(int playerId, bool isFollow) =>
-        Send<S2CFollow>(new C2SFollow { PlayerId = playerId, IsFollow = isFollow }, reply => Follow(reply.NeighBorData), notFollowedText);
+    public async Task<bool> RequestFollow(int playerId, bool isFollow)
+    {
+        if (!isFollow || Data.FollowsId.Count < TableMgr.Tables.TbCommon.Data.FollowLimit)
+            return (await Send<S2CFollow>(new C2SFollow { PlayerId = playerId, IsFollow = isFollow }, reply => Follow(reply.NeighBorData))).Ok;
+        ShowCommonTipsEvent.SendEventMessage(L10nHelper.Text(followLimitText, TableMgr.Tables.TbCommon.Data.FollowLimit));
+        return false;
+    }
 
     public Task<Result<S2CWatering>> RequestWater(int playerId, int landId, int useGem) => Send<S2CWatering>(new C2SWatering { PlayerId = playerId, LandId = landId, CostGem = useGem }, reply =>
     {
@@ -237,7 +242,16 @@ public sealed partial class FarmService : Service<FarmService>
     }
 
     /// <summary>The first who is at home, from 1; 0 when all are out.</summary>
-    public int GetThiefToWork() => 1 + Data.ThiefData.ToList().FindIndex(thief => thief is { Owned: true, TargetId: 0 });
+    public int GetThiefToWork()
+    {
+        // Asked each second, as are the plots.
+        for (var i = 0; i < Data.ThiefData.Count; i++)
+            if (Data.ThiefData[i] is { Owned: true, TargetId: 0 }) return i + 1;
+        return 0;
+    }
+
+    /// <summary>The first who has done his work somewhere, from 1.</summary>
+    public int GetThiefWithLoot() => 1 + Data.ThiefData.ToList().FindIndex(thief => thief is { Owned: true, TargetId: > 0 } && thief.StealEndTime <= TimeHelper.GetTimeStamp());
 
     /// <summary>The player's thief on that plot, from 1; 0 when none is there.</summary>
     public int GetThiefInSteal(int playerId, int landId) => 1 + Data.ThiefData.ToList().FindIndex(thief => thief.Owned && thief.TargetId == playerId && thief.LandId == landId);

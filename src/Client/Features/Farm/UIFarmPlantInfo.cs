@@ -8,7 +8,7 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
     public sealed record Args(int OwnerUid, int LandId) : WindowArgs<UIFarmPlantInfo>;
 
     const int noThiefText = 661062;
-    const int waterText = 5006025, waitText = 5006026, stealText = 5006027, stolenAlreadyText = 5006028, robbedOutText = 5006029;
+    const int waterText = 5006025, waitText = 5006026, stealText = 5006027, stolenAlreadyText = 5006028, robbedOutText = 5006029, lootText = 5006092;
 
     int owner, landId;
     double sinceTick;
@@ -74,20 +74,26 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
         Comps.mItemPotCompsPlant.HideState();
         Comps.mTmpPlantState.Value = ItemPotComps.StateOf(land);
         Comps.mTmpStealTimes.Value = L10nHelper.Text(TextId.StolenUnits, $"{land.ThiefPlayerIds.Count}/{Common.StealLimitPerPlant}");
+        var flowers = Gives(land).ToList();
         for (var i = 0; i < Comps.mRewardPropCompsFlowerList.Count; i++)
         {
             var cell = Comps.mRewardPropCompsFlowerList[i];
-            cell.Root.SetActive(i < plant.FlowerDrops.Count);
-            if (i >= plant.FlowerDrops.Count) continue;
-            var drop = plant.FlowerDrops[i];
-            cell.SetProp(drop.DropsId, drop.Num);
-            cell.SetClick(() => UniWindowHelper.ShowResTips(drop.DropsId, cell.Root.WorldPosition));
+            cell.Root.SetActive(i < flowers.Count);
+            if (i >= flowers.Count) continue;
+            var (id, number) = flowers[i];
+            cell.SetProp(id, number);
+            cell.SetClick(() => UniWindowHelper.ShowResTips(id, cell.Root.WorldPosition));
         }
         // What happened last is read first.
         Comps.mLVSRectPlantLog.Show<PlantLogComps>(land.OperateLog.Count, (row, i) => row.Show(land.OperateLog[^(i + 1)]));
         ShowActions(land);
         ShowTime(land);
     }
+
+    /// <summary>What the player gets of it: by harvesting his own, by robbing another's.</summary>
+    IEnumerable<(int Id, BigInteger Number)> Gives(LandData land) => IsOwn
+        ? Plots.Harvest(land, TableMgr.Tables.TbGreenHouseLevel.GetByExp((int)DataMgr.Inst.GetPropsNum(PropsType.GreenHouseExp), out _))
+        : Plots.Loot(land.PlantId, DataMgr.Inst.GetFarmVip(out _).Effect3).Select(loot => (loot.Id, BigInteger.Parse(loot.Num, CultureInfo.InvariantCulture)));
 
     void ShowActions(LandData land)
     {
@@ -102,14 +108,18 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
         Set(Comps.mBtnWarteFree, isGrowing && !IsOwn && !isWet && hasFreeWater);
         Set(Comps.mBtnWarterPay, isGrowing && !IsOwn && !isWet && !hasFreeWater);
         Set(Comps.mBtnHarvest, isRipe && IsOwn);
-        Set(Comps.mBtnSteal, isRipe && !IsOwn && !wasHere && !isRobbedOut);
-        Set(Comps.mBtnHarvestSteal, isRipe && !IsOwn && wasHere && mine);
-        Set(Comps.mBtnStealed, isRipe && !IsOwn && !(wasHere && mine) && (wasHere || isRobbedOut));
+        // Only a thief who is at home can be sent; one who is done elsewhere brings his loot first.
+        var (isOther, canRob, hasThief) = (isRipe && !IsOwn, !wasHere && !isRobbedOut, Service.GetThiefToWork() > 0);
+        var hasLoot = wasHere ? mine : canRob && !hasThief && Service.GetThiefWithLoot() > 0;
+        Set(Comps.mBtnSteal, isOther && canRob && hasThief);
+        Set(Comps.mBtnHarvestSteal, isOther && hasLoot);
+        Set(Comps.mBtnStealed, isOther && !hasLoot && !(canRob && hasThief));
         Set(Comps.mBtnCallBackThief, isMine);
         Set(Comps.mBtnFight, isRobbed && land.OccupyPlayerId != SelfId);
         Comps.mTmpWarteFree.Value = L10nHelper.Text(waterText, $"{Service.Data.FreeWaterCnt}/{Common.FreeWaterLimit}");
         Comps.mTmpSteal.Value = L10nHelper.Text(stealText, TimeHelper.Seconds2MaxUnit2(Plots.StealTime(DataMgr.Inst.GetFarmVip(out _))));
-        Comps.mTmpStealed.Value = L10nHelper.Text(wasHere ? stolenAlreadyText : robbedOutText);
+        Comps.mTmpHarvestSteal.Value = L10nHelper.Text(wasHere ? TextId.Claim : lootText);
+        Comps.mTmpStealed.Value = L10nHelper.Text(wasHere ? stolenAlreadyText : isRobbedOut ? robbedOutText : noThiefText);
 
         static void Set(UIButtonSuper button, bool isShown) => button.Node.SetActive(isShown);
     }
@@ -173,7 +183,8 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
 
     void Claim()
     {
-        if (Service.GetThiefInSteal(owner, landId) is > 0 and var thief) UIFarm.TakeLoot(thief).Forget();
+        var thief = Service.GetThiefInSteal(owner, landId) is > 0 and var here ? here : Service.GetThiefWithLoot();
+        if (thief > 0) UIFarm.TakeLoot(thief).Forget();
     }
 
     void Fight()

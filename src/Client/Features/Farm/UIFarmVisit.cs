@@ -62,7 +62,7 @@ public sealed class UIFarmVisit : UIPopup<UIFarmVisitComps>
 
     async Task Follow(int uid)
     {
-        if ((await Service.RequestFollow(uid, !Service.HasFollow(uid))).Ok && IsOpen) DrawFarms();
+        if (await Service.RequestFollow(uid, !Service.HasFollow(uid)) && IsOpen) DrawFarms();
     }
 
     void DrawFarms()

@@ -2,12 +2,12 @@ namespace Halvost.Game;
 
 public sealed partial class DataMgr
 {
-    /// <summary>Builds are left today; applicants wait for an answer. The server names them only to those who may give it.</summary>
+    /// <summary>Free builds are left today; applicants wait for an answer. The server names them only to those who may give it.</summary>
     [Badge]
     void CheckGuildBadge()
     {
         var (data, common) = (IsOpen(SystemUnLockType.Union) ? GuildService.Inst.Data : null, TableMgr.Tables.TbCommon.Data);
-        Show(RedDotMgr.GuildBuild, data?.GuildBuildData is { } builds && (builds.FreeBuildCnt < common.GuildFreeBuildNum || builds.GemBuildCnt < common.GuildGemBuildNum));
+        Show(RedDotMgr.GuildBuild, data?.GuildBuildData is { } builds && builds.FreeBuildCnt < common.GuildFreeBuildNum);
         Show(RedDotMgr.GuildReview, data?.ReviewList.Count > 0);
     }
 
