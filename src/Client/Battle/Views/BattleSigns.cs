@@ -64,6 +64,14 @@ public sealed class BattleSigns(Node root, Camera camera, IBattleDataHelper batt
 
     RectF Here(Vector2 min, Vector2 max) => RectF.FromMinMax(camera.ScreenToLocal(min, root), camera.ScreenToLocal(max, root));
 
+    /// <summary>Whether somebody's words stand there.</summary>
+    public bool IsSaid(in RectF place)
+    {
+        foreach (var speech in Speaking)
+            if (speech.Area.Overlaps(place)) return true;
+        return false;
+    }
+
     /// <summary>Whether the bar of a boss would be hidden.</summary>
     public bool CoversBoss(in RectF place)
     {
@@ -116,9 +124,7 @@ public sealed class BattleSigns(Node root, Camera camera, IBattleDataHelper batt
         var (area, way) = (number.Area, number.Way);
         foreach (var other in numbers)
             if (other.Area.Overlaps(area)) return false;
-        foreach (var speech in Speaking)
-            if (speech.Area.Overlaps(way)) return false;
-        return !CoversBoss(way) && WayOut(way) == 0;
+        return !IsSaid(way) && !CoversBoss(way) && WayOut(way) == 0;
     }
 
     DamageNumber? YoungestLike(DamageNumber number) =>

@@ -58,16 +58,16 @@ public sealed class UnitSpeech : Component, IUpdated
 
     public void Update()
     {
+        Node.AnchoredPosition = Node.AnchoredPosition with { X = 0 };
+        Node.AnchoredPosition = Node.AnchoredPosition with { X = signs!.WayOut(Area) };
         if (!isHeard)
         {
-            // Who is not in the picture yet waits with his words.
-            if (!signs!.Sees(Node.Parent!.AnchoredPosition)) return;
+            // Who is not in the picture yet, or would talk over somebody, waits with his words.
+            if (!signs.Sees(Node.Parent!.AnchoredPosition) || signs.IsSaid(Area)) return;
             isHeard = true;
             signs.Speaking.Add(this);
         }
         left -= Time.DeltaTime;
-        Node.AnchoredPosition = Node.AnchoredPosition with { X = 0 };
-        Node.AnchoredPosition = Node.AnchoredPosition with { X = signs!.WayOut(Area) };
         if (left <= 0 || signs.CoversBoss(Area))
         {
             Hush();
