@@ -19,7 +19,7 @@ sealed unsafe partial class SdlWindow : IDisposable
     SDL_Texture* canvas;
 
     /// <summary>Whether the processor draws, for want of a graphics driver.</summary>
-    public bool IsPainted => painter is not null && textures is null;
+    public bool IsPainted => textures is null;
 
     public bool IsMinimized => (SDL_GetWindowFlags(handle) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
 
@@ -57,6 +57,8 @@ sealed unsafe partial class SdlWindow : IDisposable
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         // A click that brings the window to the front is a tap as well.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
+        // The display sleeps when it likes, except while the game has the focus.
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
     }
 
     static void Fit(SDL_Window* window)
@@ -84,6 +86,7 @@ sealed unsafe partial class SdlWindow : IDisposable
         if (SDL_GetRendererName(renderer) == "software")
         {
             if (painter is null) Log.Warn("No graphics driver was found; the game draws with the processor.");
+            textures = null;
             Atlas.Use(painter ??= new SoftPainter());
         }
         else Atlas.Use(textures = new SdlTextures(renderer));
