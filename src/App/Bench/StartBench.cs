@@ -71,7 +71,12 @@ static partial class StartBench
             foreach (var (look, words) in ((string, string)[])[("0", ", tapped at once"), ("1", "")])
                 Bench.Print(name + words, Enumerable.Range(0, Runs).Min(_ =>
                 {
-                    Open(world => world.Command($"time +{away}"));
+                    Open(world =>
+                    {
+                        // He has a place in what runs, which has to be found anew.
+                        world.Do(world.Find(Population.LastUid + 1)!, call => Contests.Reach(call.Player, RankActivity.TraitDamageRank, world.Clock.Now));
+                        world.Command($"time +{away}");
+                    });
                     var stages = Run(folder, ["--enter", look]);
                     return At(stages, "main page") - At(stages, "tap");
                 }), "ms");
