@@ -13,21 +13,13 @@ public sealed class ActivityTests : IDisposable
     Player Player => floor.Player;
     static string Refused => "refused";
 
-    void Do(Action<Player> change)
-    {
-        floor.Table.Field.World.Do(Player, call => change(call.Player));
-        floor.Table.Field.Step(5);
-    }
-
     T Ask<T>(Task<T> request) => floor.Table.Field.Until(request);
-
-    void Open(Player player, params SystemUnLockType[] systems) => player.Data.SystemUnlockData.UnlockedSystems.Add(systems.Select(system => (int)system));
 
     [Fact]
     public void TheSignInTakesTodaysGiftByItselfAndOnlyOnce()
     {
         var gifts = TableMgr.Tables.TbCommon.Data.Daily7;
-        Do(player => player.Data.Daily7Data.ReceiveDate.Add(["2026-04-01", "2026-04-09"]));
+        floor.Do(player => player.Data.Daily7Data.ReceiveDate.Add(["2026-04-01", "2026-04-09"]));
         floor.Table.Field.LogIn();
         Assert.True(Daily7Service.Inst.IsShowDaily7());
         var before = DataMgr.Inst.GetPropsNum(gifts[2].DropsId);
@@ -58,9 +50,9 @@ public sealed class ActivityTests : IDisposable
         TaskCellComps Cell(int row) => window.mLVSRectRows.CellAt<TaskCellComps>(row)!;
         // He is here today; that was counted before the diary began.
         Assert.Equal("1/1", Cell(0).mTmpDone.Value);
-        Do(player => player.Did(TaskActionType.EnemyWave, 100));
+        floor.Do(player => player.Did(TaskActionType.EnemyWave, 100));
         Assert.Equal("60/60", Cell(3).mTmpDone.Value);
-        Do(player => player.Did(TaskActionType.EquipmentMerge, 100, (int)EquipmentType.Shield));
+        floor.Do(player => player.Did(TaskActionType.EquipmentMerge, 100, (int)EquipmentType.Shield));
         Assert.Equal(0, Player.Data.Diary7Data.ProgressMap.GetValueOrDefault(109));
 
         floor.Tap(Cell(0).mBtnClaim.Node);
@@ -89,7 +81,7 @@ public sealed class ActivityTests : IDisposable
     [InlineData("no task at all", 999, 0, ErrorCode.Error)]
     public void TheWorldKeepsTheDiary(string what, int task, int daysAgo, ErrorCode error)
     {
-        Do(player => player.Data.Diary7Data.StartTime -= daysAgo * 86400);
+        floor.Do(player => player.Data.Diary7Data.StartTime -= daysAgo * 86400);
         Assert.Equal((what, error), (what, Ask(Diary7Service.Inst.RequestReceiveDiary7(task)).Error));
         Assert.Empty(Player.Data.Diary7Data.ReceiveAssignmentIds);
         floor.Table.Field.Errors.RemoveAll(e => e.Contains(Refused, StringComparison.Ordinal));
@@ -108,9 +100,9 @@ public sealed class ActivityTests : IDisposable
     [Fact]
     public void GrowthIsClaimedInItsOrder()
     {
-        Do(player =>
+        floor.Do(player =>
         {
-            Open(player, SystemUnLockType.MoxiGrowUp);
+            player.Unlock(SystemUnLockType.MoxiGrowUp);
             player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 45;
             player.Did(TaskActionType.Enemy, 600);
         });
@@ -131,7 +123,7 @@ public sealed class ActivityTests : IDisposable
     [Fact]
     public void PassedStagesBringTheGiftsOfTheirChapter()
     {
-        Do(player => player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 26);
+        floor.Do(player => player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 26);
         floor.Table.Field.LogIn();
         floor.Open<UIChapterGift>();
         var window = ShopFloor.Window<UIChapterGift>().Comps;

@@ -12,21 +12,15 @@ public sealed class PurchaseRewardTests : IDisposable
     Player Player => floor.Player;
     static TotalRechargeData Data => TotalRechargeServer.Inst.TotalRechargeData;
 
-    void Do(Action<Player> change)
-    {
-        floor.Table.Field.World.Do(Player, call => change(call.Player));
-        floor.Table.Field.Step(5);
-    }
-
     [Fact]
     public void EachSumIsRewardedOnceAndOnlyWhileTheEventRuns()
     {
         Assert.Equal(0, Player.Data.TotalRechargeData.EndTimeStamp);
-        Do(player => player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 52);
+        floor.Do(player => player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 52);
         floor.Table.Field.Until(() => Data.EndTimeStamp > 0);
         Assert.Equal(Player.Data.TotalRechargeData.EndTimeStamp, Data.EndTimeStamp, 5.0);
         // The event outlives a login, and so does what was paid.
-        Do(player => player.Data.ShopData.ShopIaps[1] = 30);
+        floor.Do(player => player.Data.ShopData.ShopIaps[1] = 30);
         floor.Table.Field.LogIn();
         Assert.Equal(Player.Data.TotalRechargeData, Data);
 
@@ -47,7 +41,7 @@ public sealed class PurchaseRewardTests : IDisposable
         Assert.Equal(ErrorCode.TaskProgressLimit, floor.Table.Field.Until(TotalRechargeServer.Inst.RequestTotalRechargeReward(68)).Error);
         Assert.Equal(ErrorCode.RewardReceived, floor.Table.Field.Until(TotalRechargeServer.Inst.RequestTotalRechargeReward(30)).Error);
         Assert.Equal(ErrorCode.Error, floor.Table.Field.Until(TotalRechargeServer.Inst.RequestTotalRechargeReward(7)).Error);
-        Do(player => player.Data.TotalRechargeData.EndTimeStamp = (int)player.Now);
+        floor.Do(player => player.Data.TotalRechargeData.EndTimeStamp = (int)player.Now);
         Assert.Equal(ErrorCode.Error, floor.Table.Field.Until(TotalRechargeServer.Inst.RequestTotalRechargeReward(6)).Error);
         Assert.Equal([30], Data.ReceivedRewards);
         floor.Table.Field.Errors.RemoveAll(e => e.Contains("refused", StringComparison.Ordinal));

@@ -12,19 +12,13 @@ public sealed class BlessingTests : IDisposable
 
     BattleBlessings Blessing => floor.Player.Data.BattleBlessingData.BuffData[(int)AdType.BattleBuffAtk];
 
-    void Do(Action<Halvost.Server.Player> change)
-    {
-        floor.Table.Field.World.Do(floor.Player, call => change(call.Player));
-        floor.Table.Field.Step(5);
-    }
-
     /// <returns>Seconds that it lasts, gems that it cost, experience that it brought.</returns>
     (int Seconds, int Gems, int Exp) Take()
     {
         var (gems, exp) = ((int)DataMgr.Inst.GetPropsNum(PropsType.Gem), Blessing.TotalCnt);
         Assert.True(floor.Table.Field.Until(BattleBlessingsService.Inst.RequestReceiveBattleBlessings(AdType.BattleBuffAtk)).Ok);
         var taken = (Blessing.Time - (int)floor.Player.Now, gems - (int)DataMgr.Inst.GetPropsNum(PropsType.Gem), Blessing.TotalCnt - exp);
-        Do(player => player.Data.BattleBlessingData.BuffData[(int)AdType.BattleBuffAtk].Time = (int)player.Now);
+        floor.Do(player => player.Data.BattleBlessingData.BuffData[(int)AdType.BattleBuffAtk].Time = (int)player.Now);
         return taken;
     }
 
@@ -35,7 +29,7 @@ public sealed class BlessingTests : IDisposable
     [InlineData(3, 5400, 0, 2, 5400, 0, 2)]
     public void PacksMakeThemLongerCheaperAndWorthMore(int packs, int time1, int gems1, int exp1, int time2, int gems2, int exp2)
     {
-        Do(player =>
+        floor.Do(player =>
         {
             foreach (var id in TableMgr.Tables.TbCommon.Data.AdBuffShopIds.Take(packs)) player.Data.ShopData.Shops[id] = 1;
             player.Bag.Add(PropsType.Gem, 100);
@@ -67,7 +61,7 @@ public sealed class BlessingTests : IDisposable
         Assert.Equal(ErrorCode.Error, floor.Table.Field.Until(BattleBlessingsService.Inst.RequestReceiveBattleBlessings(AdType.BattleBuffAtk)).Error);
         floor.Table.Field.Errors.RemoveAll(e => e.Contains("refused", StringComparison.Ordinal));
         // It ends; the next one costs gems until the day does.
-        Do(player => player.Data.BattleBlessingData.BuffData[(int)AdType.BattleBuffAtk].Time = (int)player.Now);
+        floor.Do(player => player.Data.BattleBlessingData.BuffData[(int)AdType.BattleBuffAtk].Time = (int)player.Now);
         floor.Table.Field.LogIn();
         floor.Close<UIAdBuffer>();
         floor.Open<UIAdBuffer>();

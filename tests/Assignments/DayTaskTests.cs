@@ -11,12 +11,6 @@ public sealed class DayTaskTests : IDisposable
 
     static CfgAssignmentDay Row(TaskActionType action) => TableMgr.Tables.TbAssignmentDay.Get((int)action);
 
-    void Do(Action<Player> change)
-    {
-        floor.Table.Field.World.Do(floor.Player, call => change(call.Player));
-        floor.Table.Field.Step(5);
-    }
-
     static TaskCellComps Cell(int row) => ShopFloor.Window<UITaskDay>().Comps.mLVSRectRows.CellAt<TaskCellComps>(row)!;
 
     [Fact]
@@ -25,9 +19,9 @@ public sealed class DayTaskTests : IDisposable
         var waves = Row(TaskActionType.EnemyWave);
         floor.Open<UIPictorialBookTab>();
         floor.Table.Field.Until(ShopFloor.IsOpen<UITaskDay>);
-        Do(player => player.Did(TaskActionType.EnemyWave, waves.NumRequire - 1));
+        floor.Do(player => player.Did(TaskActionType.EnemyWave, waves.NumRequire - 1));
         Assert.Equal($"{waves.NumRequire - 1}/{waves.NumRequire}", Cell(1).mTmpDone.Value);
-        Do(player => player.Did(TaskActionType.EnemyWave, 5));
+        floor.Do(player => player.Did(TaskActionType.EnemyWave, 5));
         Assert.Equal(($"{waves.NumRequire}/{waves.NumRequire}", true), (Cell(0).mTmpDone.Value, Cell(0).mTmpTitle.Value.Contains("waves")));
 
         var tickets = floor.Player.Bag.Count(waves.Reward.DropsId);
@@ -42,7 +36,7 @@ public sealed class DayTaskTests : IDisposable
     public void OneRewardIsForAVideo()
     {
         var last = Row(TaskActionType.DayTask);
-        Do(player => player.Did(TaskActionType.DayTask, last.NumRequire));
+        floor.Do(player => player.Did(TaskActionType.DayTask, last.NumRequire));
         floor.Open<UITaskDay>();
         floor.Tap(Cell(0).mBtnClaim.Node);
         Assert.Empty(floor.Player.Data.AssignmentDailyData.ReceiveIds);
@@ -57,9 +51,9 @@ public sealed class DayTaskTests : IDisposable
     [InlineData("what was never a task", true, ErrorCode.Error, TaskActionType.GetCrystalStart)]
     public void TheWorldRefuses(string what, bool isDone, ErrorCode error, TaskActionType action)
     {
-        Do(player =>
+        floor.Do(player =>
         {
-            if (action == TaskActionType.MineTile) player.Data.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.SecretShop);
+            if (action == TaskActionType.MineTile) player.Unlock(SystemUnLockType.SecretShop);
             if (isDone) player.Data.AssignmentDailyData.ProgressMap[(int)action] = 1000;
         });
         var (said, _) = floor.Table.Field.Until(AssignmentDailyService.Inst.RequestReceiveAssignmentDaily((int)action));
@@ -72,7 +66,7 @@ public sealed class DayTaskTests : IDisposable
     public void WhatIsNamedTwicePaysOnce()
     {
         var merges = Row(TaskActionType.EnemyWave);
-        Do(player => player.Did(TaskActionType.EnemyWave, merges.NumRequire));
+        floor.Do(player => player.Did(TaskActionType.EnemyWave, merges.NumRequire));
         var (error, reply) = floor.Table.Field.Until(AssignmentDailyService.Inst.RequestReceiveAssignmentDaily(merges.Id, merges.Id));
         Assert.Equal((ErrorCode.None, $"{merges.Reward.Num}"), (error, reply!.DropDatas.Single().Num));
     }

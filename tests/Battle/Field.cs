@@ -6,7 +6,7 @@ using Halvost.Tests.Net;
 namespace Halvost.Tests.Battle;
 
 /// <summary>A player with the game's own tables, his battle and the whole world, stepped together.</summary>
-sealed class Field : IDisposable
+sealed partial class Field : IDisposable
 {
     readonly EventGroup events = new();
     readonly List<Action> hearings = [];
@@ -84,7 +84,7 @@ sealed class Field : IDisposable
     {
         if (!isKilled) Save();
         var (files, keys, later) = (Platform.Files, Platform.Keys, Platform.Clock.UtcNow + pause);
-        End();
+        Stop();
         meanwhile?.Invoke();
         (Platform.Files, Platform.Keys) = (files, keys);
         Start(later);
@@ -167,9 +167,9 @@ sealed class Field : IDisposable
         return this;
     }
 
-    public void Dispose() => End();
+    public void Dispose() => Stop();
 
-    void End()
+    void Stop()
     {
         events.Clear();
         SingletonRegistry.DestroyAll();

@@ -10,7 +10,7 @@ public sealed class FarmClubTests
     public void ItsPotAndItsThiefAreThereAtOnce(bool isCut)
     {
         using var game = new Field(start: new DateTime(2025, 1, 8, 4, 0, 0, DateTimeKind.Utc), hasWire: true);
-        game.World.Do(game.Player, call => call.Player.Data.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.FlowerRoom));
+        game.World.Do(game.Player, call => call.Player.Unlock(SystemUnLockType.FlowerRoom));
         game.Step(5);
         Assert.Equal((TableMgr.Tables.TbCommon.Data.InitialFlowerPot, TableMgr.Tables.TbCommon.Data.InitialThiefNum), Open());
         foreach (var step in TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.FarmVip).Where(row => row.SubPage == 1).Take(3))

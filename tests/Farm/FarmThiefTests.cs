@@ -9,7 +9,7 @@ public sealed class FarmThiefTests
         using var game = new Field(start: new DateTime(2026, 3, 4, 4, 0, 0, DateTimeKind.Utc));
         game.World.Do(game.Player, call =>
         {
-            call.Player.Data.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.FlowerRoom);
+            call.Player.Unlock(SystemUnLockType.FlowerRoom);
             call.Player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 60;
         });
         game.LogIn();

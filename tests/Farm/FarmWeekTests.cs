@@ -28,7 +28,7 @@ public sealed class FarmWeekTests(ITestOutputHelper output) : IDisposable
         var player = online.Player;
         online.World.Do(player, call =>
         {
-            call.Player.Data.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.FlowerRoom);
+            call.Player.Unlock(SystemUnLockType.FlowerRoom);
             call.Player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 45;
         });
         var clock = (StepClock)Platform.Clock;

@@ -19,7 +19,7 @@ public sealed class FarmWorldTests : IDisposable
         player = online.Player;
         Set(own =>
         {
-            own.Data.SystemUnlockData.UnlockedSystems.Add([(int)SystemUnLockType.FlowerRoom, (int)SystemUnLockType.Pet]);
+            own.Unlock(SystemUnLockType.FlowerRoom, SystemUnLockType.Pet);
             own.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 40;
             for (var seed = firstSeed; seed < firstSeed + 3; seed++) own.Bag.Add(PropsType.Seed, 100, seed);
             own.Bag.Add(PropsType.Fertilizer, 100);

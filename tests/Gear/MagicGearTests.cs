@@ -14,34 +14,10 @@ public sealed class MagicGearTests : IDisposable
     static MagicPropsData Ours => MagicPropsService.Inst.MagicPropsData;
     static UIEquipmentComps Page => UniWindowHelper.GetWindow<UIEquipment>()!.Comps;
 
-    void Unlock(params SystemUnLockType[] systems)
-    {
-        foreach (var system in systems)
-        {
-            table.Field.World.Do(Player, call => call.Player.Data.SystemUnlockData.UnlockedSystems.Add((int)system));
-            SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems.Add((int)system);
-        }
-    }
-
-    /// <summary>Copies come in, as from a summon.</summary>
-    void Give(PropsType kind, int id, int copies)
-    {
-        var item = Bag.IdOf(kind, id);
-        table.Field.World.Do(Player, call => call.Player.Bag.Add(item, copies));
-        HandleDeltaEvent.Send([Bag.Delta(item, copies)]);
-        table.Field.Step(2);
-    }
-
     void Open(PropsType kind)
     {
         UniWindowHelper.OpenWindowAsync(new UIEquipment.Args(kind));
         table.Field.Step(30);
-    }
-
-    void Tap(Node node)
-    {
-        table.Tap(node);
-        table.Field.Step(40);
     }
 
     void Agree()
@@ -53,31 +29,31 @@ public sealed class MagicGearTests : IDisposable
     [Fact]
     public void CopiesRaiseAllPiecesAsFarAsTheyGo()
     {
-        Unlock(SystemUnLockType.Weapon);
-        Give(PropsType.Weapon, 1, 21);
+        table.Field.Unlock(SystemUnLockType.Weapon);
+        table.Field.Give(PropsType.Weapon, 21, 1);
         Open(PropsType.Weapon);
-        Tap(Page.mBtnAllAddLv.Node);
+        table.Field.Tap(Page.mBtnAllAddLv.Node);
         Assert.Equal((8, 1), (Theirs.WeaponsLevel[1], DataMgr.Inst.GetWeaponNum(1)));
         Agree();
         var result = UniWindowHelper.GetWindow<UIPropUpGradle>()!.Comps;
         Assert.Contains("+3.3% <color=#b9f27a>(+2.1%)</color>", result.mTmpOwnedEffectsTips.Value);
-        Tap(result.mBtnClose.Node);
+        table.Field.Tap(result.mBtnClose.Node);
 
         // Nothing is left to raise: nothing happens.
-        Tap(Page.mBtnAllAddLv.Node);
+        table.Field.Tap(Page.mBtnAllAddLv.Node);
         Assert.False(UniWindowHelper.GetWindow<UIPropUpGradle>() is { IsOpen: true });
     }
 
     [Fact]
     public void APieceThatIsUsedFightsAtOnceAndAfterANewLogin()
     {
-        Unlock(SystemUnLockType.Armor);
-        Give(PropsType.Armor, 3, 3);
+        table.Field.Unlock(SystemUnLockType.Armor);
+        table.Field.Give(PropsType.Armor, 3, 3);
         Open(PropsType.Armor);
         Assert.Same(Page.mPropCompsEquipList[2], UniWindowHelper.GetWindow<UIEquipment>()!.GetMaxEquipment(false));
-        Tap(Page.mPropCompsEquipList[2].mBtnEquip.Node);
-        Tap(Page.mBtnAddLv.Node);
-        Tap(Page.mBtnUse.Node);
+        table.Field.Tap(Page.mPropCompsEquipList[2].mBtnEquip.Node);
+        table.Field.Tap(Page.mBtnAddLv.Node);
+        table.Field.Tap(Page.mBtnUse.Node);
         Assert.Equal((3, 2, 1), (Theirs.UsingArmorId, Theirs.ArmorsLevel[3], DataMgr.Inst.GetArmorNum(3)));
         Assert.True(Page.mPropCompsEquipList[2].mTranstipUse.ActiveSelf);
         Assert.Equal(TableMgr.Tables.TbArmor.Get(3).SkillId, Armour());
@@ -97,8 +73,8 @@ public sealed class MagicGearTests : IDisposable
     [InlineData(true, 1, 1, "too few copies")]
     public void WhatTheWorldRefusesChangesNothing(bool isOpen, int id, int copies, string what)
     {
-        if (isOpen) Unlock(SystemUnLockType.Weapon);
-        if (copies > 0) Give(PropsType.Weapon, 1, copies);
+        if (isOpen) table.Field.Unlock(SystemUnLockType.Weapon);
+        if (copies > 0) table.Field.Give(PropsType.Weapon, copies, 1);
         var heard = 0;
         table.Field.Hear<UsingEquipChangeEvent>(_ => heard++).Hear<EquipUpgradeEvent>(_ => heard++);
         var before = Ours.Clone();

@@ -18,9 +18,7 @@ sealed class BoardTable : IDisposable
         camera = new Node("camera").Add(new Camera());
         // Windows over the home screen lower the battle's sounds.
         if (Sound.Group(nameof(SoundGroupType.UI)) is null) UniSoundHelper.InitGroups();
-        UniWindowHelper.OpenWindowAsync<UIMainCombine>();
-        Field.Until(() => UniWindowHelper.GetWindow<UIMainCombine>() is { IsOpen: true });
-        Field.Step(2);
+        Field.Open<UIMainCombine>(wait: 2);
         Sounds.Clear();
     }
 
@@ -38,28 +36,22 @@ sealed class BoardTable : IDisposable
         Store.CombineOperates.Clear();
         Store.SyncCombineData(board.Clone());
         Store.CombineOperates.Clear();
-        Give(1_000_000_000);
+        Hold(1_000_000_000);
     }
 
     /// <summary>Both sides count that much gold.</summary>
-    public void Give(BigInteger gold)
+    public void Hold(BigInteger gold)
     {
-        var id = Bag.IdOf(PropsType.Gold);
         Store.SyncPrePropsData(PrePropsDeltaType.MainLine);
-        Field.Player.Bag.Add(id, gold - Field.Player.Bag.Count(id));
-        HandleDeltaEvent.Send([Bag.Delta(id, gold - Store.GetPropsNum(id))]);
+        Field.Hold(PropsType.Gold, gold);
     }
 
-    public Vector2 At(Node node) => camera.WorldToScreen(node.LocalToWorld(node.Rect.Center));
-    public Vector2 Cell(int index) => At(Window.GetIndexGridItem(index).Root);
+    public Vector2 Cell(int index) => Field.At(Window.GetIndexGridItem(index).Root);
     public Vector2 World(Vector2 screen) => camera.ScreenToWorld(screen);
 
-    public void Tap(Node node)
-    {
-        Input.Press(At(node));
-        Input.Release(At(node));
-        Field.Step();
-    }
+    public void Tap(Node node) => Field.Tap(node, 0);
+
+    public void Dispose() => Field.End();
 
     public void Drag(Vector2 from, Vector2 to)
     {
@@ -72,13 +64,5 @@ sealed class BoardTable : IDisposable
         }
         Input.Release(to);
         Field.Step();
-    }
-
-    public void Dispose()
-    {
-        var errors = Field.Errors.ToArray();
-        WindowManager.CloseAll();
-        Field.Dispose();
-        Assert.True(errors.Length == 0, string.Join("\n", errors));
     }
 }

@@ -29,9 +29,9 @@ public class BoardTests
         var times = new List<double>();
         var started = Time.UnscaledNow;
         table.Field.Hear<CombineBuyEquipmentEvent>(_ => times.Add(Time.UnscaledNow - started));
-        Input.Press(table.At(table.Window.Comps.mBtnOpen.Node));
+        Input.Press(Field.At(table.Window.Comps.mBtnOpen.Node));
         table.Field.Until(() => times.Count == 14);
-        Input.Release(table.At(table.Window.Comps.mBtnOpen.Node));
+        Input.Release(Field.At(table.Window.Comps.mBtnOpen.Node));
         table.Field.Step(10);
         var gaps = times.Zip(times.Skip(1), (a, b) => b - a).ToArray();
         Assert.Equal(14, times.Count);
@@ -96,7 +96,7 @@ public class BoardTests
     {
         using var table = new BoardTable();
         table.Deal(1, 2, 0, 0, 0);
-        table.Drag(table.Cell(1), table.At(table.Window.Comps.mEquipmentGridCompsEquipmentsList[0].Root));
+        table.Drag(table.Cell(1), Field.At(table.Window.Comps.mEquipmentGridCompsEquipmentsList[0].Root));
         table.Field.Until(() => UniWindowHelper.GetWindow<UINewLevelEquipments>() is { IsOpen: true });
         var offer = UniWindowHelper.GetWindow<UINewLevelEquipments>()!;
         table.Field.Step(50);
@@ -154,10 +154,10 @@ public class BoardTests
         table.Deal(1, 2, 3, 4, 5);
         BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, true);
         var hand = table.Window.Comps.mImgHand.Node;
-        table.Give(0);
+        table.Hold(0);
         table.Field.Step(400);
         Assert.False(hand.IsActive);
-        table.Give(1_000_000_000);
+        table.Hold(1_000_000_000);
         table.Field.Until(() => hand.IsActive, 6);
         Assert.Equal(table.Window.GetIndexGridItem(5).Root.WorldPosition, hand.WorldPosition);
     }
@@ -177,7 +177,7 @@ public class BoardTests
         Assert.True(Tween.IsTweening(table.Window.GetIndexGridItem(5).Root));
         table.Tap(table.Window.GetIndexGridItem(5).Root);
         Assert.Equal("1 2 3 4 5 0", table.Cells);
-        table.Give(0);
+        table.Hold(0);
         table.Tap(table.Window.GetIndexGridItem(6).Root);
         table.Tap(table.Window.Comps.mBtnOpen.Node);
         Assert.Equal(("1 2 3 4 5 0", 3), (table.Cells, tips));
@@ -190,7 +190,7 @@ public class BoardTests
         table.Deal(1, 1, 2, 2, 3, 3);
         table.Field.Until(() => BattleMgr.Inst.BattleRunning);
         BoardTable.Store.SwitchAutoCombine(true);
-        SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.AutoMerge);
+        table.Field.Unlock(SystemUnLockType.AutoMerge);
         var flights = table.Window.Comps.mCombineGridCompsDraggingList;
         table.Field.FrameTime = 0.25;
         BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, true);

@@ -18,7 +18,7 @@ public sealed class MainTests : IDisposable
     static UIMainComps Comps => Home.Comps;
 
     /// <summary>Both sides know of this task.</summary>
-    void Give(int id, int progress)
+    void Assign(int id, int progress)
     {
         var task = new AssignmentData { CurId = id, Progress = progress };
         table.Field.Player.Data.AssignmentData = task.Clone();
@@ -38,7 +38,7 @@ public sealed class MainTests : IDisposable
             if (e.Type == PropsType.Gem) flights.Add(e);
         });
         var row = TableMgr.Tables.TbAssignment.DataList.First(t => t.TaskActionType == TaskActionType.EquipmentSummon);
-        Give(row.Id, row.NumRequire);
+        Assign(row.Id, row.NumRequire);
         Assert.True(Comps.mItemAssignmentCircleCompsItemAssignmentCircle.mTransComplete.IsActive);
         var gems = DataMgr.Inst.GetPropsNum(PropsType.Gem);
         table.Tap(Comps.mBtnAssignment.Node);
@@ -53,7 +53,7 @@ public sealed class MainTests : IDisposable
     [Fact]
     public void ATaskLeadsToItsPlaceOnTheBoard()
     {
-        Give(Find(t => t.TaskActionType == TaskActionType.EquipmentSummon && t.EquipmentType == EquipmentType.Shield), 0);
+        Assign(Find(t => t.TaskActionType == TaskActionType.EquipmentSummon && t.EquipmentType == EquipmentType.Shield), 0);
         Assert.Equal(EquipmentType.Weapon, table.Window.SelectingType);
         table.Tap(Comps.mBtnAssignment.Node);
         table.Field.Step(5);
@@ -109,8 +109,7 @@ public sealed class MainTests : IDisposable
         var button = Comps.mBtnBattleAccelerate;
         table.Tap(button.Node);
         Assert.Empty(speeds);
-        SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.BattleSpeedX2);
-        SystemUnLockChange.SendEventMessage(SystemUnLockType.BattleSpeedX2);
+        table.Field.Unlock(SystemUnLockType.BattleSpeedX2);
         table.Field.Step(2);
         table.Tap(button.Node);
         table.Field.Step(2);

@@ -24,7 +24,7 @@ public class PowerTests
         table.Field.Step(10);
         Assert.False(UniWindowHelper.HasWindow<UICombineEquipmentInfo>());
 
-        var (handle, end) = (table.At(screen.mTransSliderHandle), table.At(screen.mTransWeapon));
+        var (handle, end) = (Field.At(screen.mTransSliderHandle), Field.At(screen.mTransWeapon));
         table.Drag(handle + new Vector2(0, 300), end);
         table.Drag(handle, Vector2.Lerp(handle, end, 0.7f));
         table.Field.Step(30);

@@ -79,9 +79,7 @@ sealed class WholeGame : IDisposable
         }
     }
 
-    static Vector2 At(Node node) => Camera.Main!.WorldToScreen(node.LocalToWorld(node.Rect.Center));
-
-    public void Tap(Node node) => Tap(At(node));
+    public void Tap(Node node) => Tap(Field.At(node));
 
     public void Tap(Vector2 at)
     {
@@ -114,7 +112,7 @@ sealed class WholeGame : IDisposable
     /// <summary>A button of the bar at the bottom.</summary>
     public static Node Tab(int index) => UniWindowHelper.GetWindow<UIMainTab>()!.Comps.mMainTabTogCompsItem[index].mBtnTab.Node;
 
-    public void Drag(Node from, Node to) => Drag(At(from), At(to));
+    public void Drag(Node from, Node to) => Drag(Field.At(from), Field.At(to));
 
     public void Drag(Vector2 start, Vector2 end)
     {

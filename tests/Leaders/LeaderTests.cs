@@ -18,7 +18,7 @@ public sealed class LeaderTests : IDisposable
         table.Field.Hear<LeaderUpgradeEvent>(risen.Add);
         var heroes = TableMgr.Tables.TbLeader.DataList;
         (first, second, gift) = (heroes[0].Id, heroes.First(hero => hero.UnlockGem > 0).Id, heroes.First(hero => hero != heroes[0] && hero.UnlockGem == 0).Id);
-        Unlock(SystemUnLockType.RoleSkill);
+        table.Field.Unlock(SystemUnLockType.RoleSkill);
     }
 
     public void Dispose() => table.Dispose();
@@ -27,22 +27,6 @@ public sealed class LeaderTests : IDisposable
     RoleData Theirs => Player.Data.RoleData;
     static RoleData Ours => RoleService.Inst.RoleData;
     static UILeaderSelectComps Page => UniWindowHelper.GetWindow<UILeaderSelect>()!.Comps;
-
-    void Unlock(SystemUnLockType system)
-    {
-        table.Field.World.Do(Player, call => call.Player.Data.SystemUnlockData.UnlockedSystems.Add((int)system));
-        SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems.Add((int)system);
-        SystemUnLockChange.SendEventMessage(system);
-    }
-
-    /// <summary>Both sides count that much of it.</summary>
-    void Give(PropsType type, int count, int index = 0)
-    {
-        var id = Bag.IdOf(type, index);
-        table.Field.World.Do(Player, call => call.Player.Bag.Add(id, count - Player.Bag.Count(id)));
-        HandleDeltaEvent.Send([Bag.Delta(id, count - DataMgr.Inst.GetPropsNum(id))]);
-        table.Field.Step(2);
-    }
 
     void Raise(int leader, int level, int star)
     {
@@ -53,22 +37,14 @@ public sealed class LeaderTests : IDisposable
 
     void Open()
     {
-        UniWindowHelper.OpenWindowAsync<UILeaderSelect>();
-        table.Field.Until(() => UniWindowHelper.GetWindow<UILeaderSelect>() is { IsOpen: true });
-        table.Field.Step(5);
+        table.Field.Open<UILeaderSelect>();
     }
 
-    void Tap(Node node)
-    {
-        table.Tap(node);
-        table.Field.Step(30);
-    }
-
-    void Select(int leader) => Tap(Page.mLeaderInfoCompsLeaderList[TableMgr.Tables.TbLeader.DataList.FindIndex(row => row.Id == leader)].Root);
+    void Select(int leader) => table.Field.Tap(Page.mLeaderInfoCompsLeaderList[TableMgr.Tables.TbLeader.DataList.FindIndex(row => row.Id == leader)].Root);
 
     void Hold(double seconds)
     {
-        var at = table.At(Page.mBtnUpgrade.Node);
+        var at = Field.At(Page.mBtnUpgrade.Node);
         Input.Press(at);
         table.Field.Step((int)(seconds * 60));
         Input.Release(at);
@@ -91,7 +67,7 @@ public sealed class LeaderTests : IDisposable
     public void HoldingPilesUpWhatTheCrystalsPayAndSendsItAtOnce()
     {
         Player.Data.AssignmentData = new() { CurId = TableMgr.Tables.TbAssignment.DataList.First(task => task.TaskActionType == TaskActionType.UngradeSlime).Id };
-        Give(PropsType.Crystal, 100);
+        table.Field.Hold(PropsType.Crystal, 100);
         Open();
         Assert.Equal("8", Page.mTmpUpgradePrice.Value);
         Hold(1);
@@ -103,14 +79,14 @@ public sealed class LeaderTests : IDisposable
         Agree();
 
         // A tap that nobody can pay tells so and asks for nothing.
-        Tap(Page.mBtnUpgrade.Node);
+        table.Field.Tap(Page.mBtnUpgrade.Node);
         Assert.Equal((5, 20), (Theirs.RolesDetail[first].Level, Count(PropsType.Crystal)));
     }
 
     [Fact]
     public void EachTapIsALevelAndThePileOfACutPressIsForgotten()
     {
-        Give(PropsType.Crystal, 1000);
+        table.Field.Hold(PropsType.Crystal, 1000);
         Open();
         for (var i = 0; i < 3; i++) table.Tap(Page.mBtnUpgrade.Node);
         table.Field.Step(30);
@@ -118,7 +94,7 @@ public sealed class LeaderTests : IDisposable
         Assert.Equal(3, table.Sounds.Count(sound => sound == nameof(SoundType.CommonEnhance)));
 
         Raise(second, 1, 0);
-        Input.Press(table.At(Page.mBtnUpgrade.Node));
+        Input.Press(Field.At(Page.mBtnUpgrade.Node));
         table.Field.Step(40);
         UniWindowHelper.CloseWindow<UILeaderSelect>();
         table.Field.Step(5);
@@ -126,7 +102,7 @@ public sealed class LeaderTests : IDisposable
         Open();
         Select(second);
         Assert.Equal("Lv.1", Page.mTmpCurLevel.Value);
-        Tap(Page.mBtnUpgrade.Node);
+        table.Field.Tap(Page.mBtnUpgrade.Node);
         Assert.Equal((4, 2, 4), (Theirs.RolesDetail[first].Level, Theirs.RolesDetail[second].Level, Count(PropsType.CP)));
         Agree();
     }
@@ -138,10 +114,10 @@ public sealed class LeaderTests : IDisposable
         Raise(second, 10, 0);
         Open();
         HandleDeltaEvent.Send([Bag.Delta(Bag.IdOf(PropsType.Crystal), 500), Bag.Delta(Bag.IdOf(PropsType.Teardrop), 500)]);
-        Tap(Page.mBtnUpgrade.Node);
+        table.Field.Tap(Page.mBtnUpgrade.Node);
         Assert.Equal("Lv.1", Page.mTmpCurLevel.Value);
         Select(second);
-        Tap(Page.mBtnBreak.Node);
+        table.Field.Tap(Page.mBtnBreak.Node);
         Assert.Empty(risen);
         Assert.False(UniWindowHelper.GetWindow<UILeaderNewStar>() is { IsOpen: true });
         Assert.Equal(2, table.Field.Errors.RemoveAll(error => error.Contains("refused", StringComparison.Ordinal)));
@@ -152,10 +128,10 @@ public sealed class LeaderTests : IDisposable
     public void AtTheCapAStarIsAddedAndTold()
     {
         Raise(first, 10, 0);
-        Give(PropsType.Teardrop, 25);
+        table.Field.Hold(PropsType.Teardrop, 25);
         Open();
         Assert.False(Page.mBtnUpgrade.Node.IsActive);
-        Tap(Page.mBtnBreak.Node);
+        table.Field.Tap(Page.mBtnBreak.Node);
         var news = UniWindowHelper.GetWindow<UILeaderNewStar>()!.Comps;
         Assert.Equal((1, 15, 1), (Theirs.RolesDetail[first].Star, Count(PropsType.Teardrop), Count(PropsType.PP)));
         Assert.Equal(["0 1", "0% 10%", "10 20"], [.. new[] { news.mLeaderGainCompsStar, news.mLeaderGainCompsStats, news.mLeaderGainCompsCap }.Select(line => $"{line.mTmpOld.Value} {line.mTmpNew.Value}")]);
@@ -166,7 +142,7 @@ public sealed class LeaderTests : IDisposable
         for (var i = 0; i < 2; i++)
         {
             table.Field.Step(80);
-            Tap(news.mBtnConfirm.Node);
+            table.Field.Tap(news.mBtnConfirm.Node);
             Assert.False(UniWindowHelper.GetWindow<UILeaderNewStar>() is { IsOpen: true });
             if (i == 0) UniWindowHelper.OpenWindowAsync(new UILeaderNewStar.Args(first));
         }
@@ -175,16 +151,16 @@ public sealed class LeaderTests : IDisposable
     [Fact]
     public void AHeroIsBoughtOnceShownAloneAndSentToFight()
     {
-        Give(PropsType.Gem, 1250);
+        table.Field.Hold(PropsType.Gem, 1250);
         Open();
         Select(second);
-        Tap(Page.mBtnBuy.Node);
+        table.Field.Tap(Page.mBtnBuy.Node);
         Assert.Equal(50, Count(PropsType.Gem));
         Assert.True(UniWindowHelper.GetWindow<UILeaderNewObtain>() is { IsOpen: true });
         Assert.False(UniWindowHelper.GetWindow<UICommGet>() is { IsOpen: true });
         table.Field.Step(150);
-        Tap(UniWindowHelper.GetWindow<UILeaderNewObtain>()!.Comps.mBtnConfirm.Node);
-        Tap(Page.mBtnUse.Node);
+        table.Field.Tap(UniWindowHelper.GetWindow<UILeaderNewObtain>()!.Comps.mBtnConfirm.Node);
+        table.Field.Tap(Page.mBtnUse.Node);
         Assert.Equal(second, Theirs.UsingRoleId);
         Assert.False(UniWindowHelper.GetWindow<UILeaderSelect>() is { IsOpen: true });
         table.Field.Until(() => Tests.Battle.Field.Units.Leader?.CfgId == second);
@@ -194,7 +170,7 @@ public sealed class LeaderTests : IDisposable
     [Fact]
     public void AVideoBringsCrystalsSomeTimesADay()
     {
-        Give(PropsType.Crystal, 0);
+        table.Field.Hold(PropsType.Crystal, 0);
         Open();
         var times = 0;
         for (; Page.mBtnExpAd.Node.IsActive && times < 9; times++)
@@ -214,7 +190,7 @@ public sealed class LeaderTests : IDisposable
     [Fact]
     public void AnItemBringsItsHeroToBothSides()
     {
-        Give(PropsType.Leader, 1, gift);
+        table.Field.Hold(PropsType.Leader, 1, gift);
         Assert.Equal(new RoleDetail { Id = gift, Level = 1 }, Theirs.RolesDetail[gift]);
         Agree();
         table.Field.LogIn();
@@ -227,12 +203,12 @@ public sealed class LeaderTests : IDisposable
         var names = TableMgr.Tables.TbLeader.DataList.Where(row => row.Id == second || row.Id == gift).Select(row => L10nHelper.GetLanguage(row.Name)!).ToList();
         new[] { second, gift }.Select(id => Bag.Delta(Bag.IdOf(PropsType.Leader, id), 1)).ToList().HandlerUICommGet();
         table.Field.Until(() => UniWindowHelper.GetWindow<UICommGet>() is { IsCreated: true } window && window.Comps.mBtngetReward.Node.IsActive);
-        Tap(UniWindowHelper.GetWindow<UICommGet>()!.Comps.mBtngetReward.Node);
+        table.Field.Tap(UniWindowHelper.GetWindow<UICommGet>()!.Comps.mBtngetReward.Node);
         foreach (var name in names)
         {
             table.Field.Step(150);
             Assert.Equal(name, UniWindowHelper.GetWindow<UILeaderNewObtain>()!.Comps.mTmpname.Value);
-            Tap(UniWindowHelper.GetWindow<UILeaderNewObtain>()!.Comps.mBtnConfirm.Node);
+            table.Field.Tap(UniWindowHelper.GetWindow<UILeaderNewObtain>()!.Comps.mBtnConfirm.Node);
         }
         Assert.False(UniWindowHelper.GetWindow<UILeaderNewObtain>() is { IsOpen: true });
     }
@@ -241,18 +217,18 @@ public sealed class LeaderTests : IDisposable
     public void OutfitsAreExchangedOncePutOnAndTakenOff()
     {
         var skin = TableMgr.Tables.TbLeader.Get(first).Skins[0];
-        Give(PropsType.LeaderSkinShards, 120);
+        table.Field.Hold(PropsType.LeaderSkinShards, 120);
         Open();
-        Tap(Page.mLeaderSkillInfoCompsSkillInfo2.mBtnSkins.Node);
+        table.Field.Tap(Page.mLeaderSkillInfoCompsSkillInfo2.mBtnSkins.Node);
         table.Tap(Page.mRoleSkinCompsSkinMid.mBtnUnlock.Node);
-        Tap(Page.mRoleSkinCompsSkinMid.mBtnUnlock.Node);
+        table.Field.Tap(Page.mRoleSkinCompsSkinMid.mBtnUnlock.Node);
         Assert.Equal((70, 1), (Count(PropsType.LeaderSkinShards), (int)Player.Bag.Count(skin)));
-        Tap(Page.mRoleSkinCompsSkinMid.mBtnUse.Node);
+        table.Field.Tap(Page.mRoleSkinCompsSkinMid.mBtnUse.Node);
         Assert.Equal(skin, Theirs.RolesDetail[first].UsingSkin);
         Agree();
         Open();
-        Tap(Page.mLeaderSkillInfoCompsSkillInfo2.mBtnSkins.Node);
-        Tap(Page.mRoleSkinCompsSkinMid.mBtnUnUse.Node);
+        table.Field.Tap(Page.mLeaderSkillInfoCompsSkillInfo2.mBtnSkins.Node);
+        table.Field.Tap(Page.mRoleSkinCompsSkinMid.mBtnUnUse.Node);
         Assert.Equal(0, Theirs.RolesDetail[first].UsingSkin);
         Agree();
     }
@@ -263,10 +239,10 @@ public sealed class LeaderTests : IDisposable
     {
         var skills = (BattleSkillMgr)Tests.Battle.Field.Battle.ServiceMgr.GetService<IBattleSkillHelper>();
         Raise(first, 4, 0);
-        Give(PropsType.Crystal, 1000);
+        table.Field.Hold(PropsType.Crystal, 1000);
         Open();
         Assert.Null(skills.GetSkillData(BattleCamp.Player)!.LeaderSkill);
-        Tap(Page.mBtnUpgrade.Node);
+        table.Field.Tap(Page.mBtnUpgrade.Node);
         var skill = skills.GetSkillData(BattleCamp.Player)!.LeaderSkill!;
         table.Field.Until(() => !skill.CanInvoke);
         UniWindowHelper.CloseWindow<UILeaderNewEff>();
@@ -300,8 +276,8 @@ public sealed class LeaderTests : IDisposable
         Raise(first, 5, 0);
         Raise(gift, 60, 5);
         if (what == "a hero whom he has") Raise(second, 1, 0);
-        Give(PropsType.LeaderSkin, 1, TableMgr.Tables.TbLeader.Get(first).Skins[0]);
-        foreach (var type in (PropsType[])[PropsType.Crystal, PropsType.Teardrop, PropsType.Gem, PropsType.LeaderSkinShards]) Give(type, 1_000_000);
+        table.Field.Hold(PropsType.LeaderSkin, 1, TableMgr.Tables.TbLeader.Get(first).Skins[0]);
+        foreach (var type in (PropsType[])[PropsType.Crystal, PropsType.Teardrop, PropsType.Gem, PropsType.LeaderSkinShards]) table.Field.Hold(type, 1_000_000);
         Refused(make(this));
     }
 
@@ -309,7 +285,7 @@ public sealed class LeaderTests : IDisposable
     public void NothingIsRaisedBeforeItsTime()
     {
         Player.Data.SystemUnlockData.UnlockedSystems.Remove((int)SystemUnLockType.RoleSkill);
-        Give(PropsType.Crystal, 1000);
+        table.Field.Hold(PropsType.Crystal, 1000);
         Refused(new C2SRoleUpgrade { Id = first, AddLevel = 1 });
     }
 

@@ -10,28 +10,16 @@ public sealed class MarketPageTests : IDisposable
     public MarketPageTests()
     {
         SingletonRegistry.Create<SdkMgr>();
-        Set(player => player.Data.SystemUnlockData.UnlockedSystems.AddRange([(int)SystemUnLockType.GameMarket, (int)SystemUnLockType.GameMarketFlyChest]));
-        Set(player => player.Bag.Add(PropsType.Gem, 1000));
+        field.Change(player => player.Unlock(SystemUnLockType.GameMarket, SystemUnLockType.GameMarketFlyChest));
+        field.Change(player => player.Bag.Add(PropsType.Gem, 1000));
     }
 
-    public void Dispose()
-    {
-        var errors = field.Errors.ToArray();
-        WindowManager.CloseAll();
-        field.Dispose();
-        Assert.Empty(errors);
-    }
+    public void Dispose() => field.End();
 
     static DataMgr Store => DataMgr.Inst;
     static GameMarketData Data => DataMgr.Inst.Data.GameMarketData;
     static UIGameMarketMain Page => UniWindowHelper.GetWindow<UIGameMarketMain>()!;
     static int Gems => (int)Store.GetPropsNum(PropsType.Gem);
-
-    void Set(Action<Player> change)
-    {
-        field.World.Do(field.Player, call => change(call.Player));
-        field.LogIn();
-    }
 
     void Open()
     {
@@ -40,40 +28,30 @@ public sealed class MarketPageTests : IDisposable
         field.Step(20);
     }
 
-    static Vector2 At(Node node) => Camera.Main!.WorldToScreen(node.LocalToWorld(node.Rect.Center));
-
-    void Tap(Node node)
-    {
-        Input.Press(At(node));
-        field.Step();
-        Input.Release(At(node));
-        field.Step();
-    }
-
     /// <summary>Two quick taps buy once, and nothing is to be seen before it is paid.</summary>
     [Fact]
     public void WhatCostsGemsComesWithTheAnswer()
     {
         Open();
         var gems = Gems;
-        Input.Press(At(Page.Comps.mBtnDoubleReward.Node));
-        Input.Release(At(Page.Comps.mBtnDoubleReward.Node));
+        Input.Press(Field.At(Page.Comps.mBtnDoubleReward.Node));
+        Input.Release(Field.At(Page.Comps.mBtnDoubleReward.Node));
         GameEngine.Step(1 / 60.0);
         Assert.Equal(0, Data.DoubleRewardsTime);
-        Tap(Page.Comps.mBtnDoubleReward.Node);
+        field.Tap(Page.Comps.mBtnDoubleReward.Node, 1);
         field.Until(() => Data.DoubleRewardsTime > 0);
         field.Step(30);
         Assert.InRange(Data.DoubleRewardsTime, 590, 600);
         Assert.Equal(gems - 30, Gems);
         // While it runs there is nothing to buy.
-        Tap(Page.Comps.mBtnDoubleReward.Node);
+        field.Tap(Page.Comps.mBtnDoubleReward.Node, 1);
         field.Step(30);
         Assert.Equal(gems - 30, Gems);
 
-        Set(player => player.Bag.Pay(PropsType.Gem, player.Bag.Count(PropsType.Gem)));
+        field.Change(player => player.Bag.Pay(PropsType.Gem, player.Bag.Count(PropsType.Gem)));
         var goods = Data.ShopItems.ToArray();
-        Tap(Page.Comps.mMarketTabCompsItemList[2].Root);
-        Tap(Page.Comps.mBtnRefreshGem.Node);
+        field.Tap(Page.Comps.mMarketTabCompsItemList[2].Root, 1);
+        field.Tap(Page.Comps.mBtnRefreshGem.Node, 1);
         field.Step(30);
         Assert.Equal(goods, Data.ShopItems);
         Assert.Equal(0, Data.RefreshShopCount);
@@ -85,15 +63,15 @@ public sealed class MarketPageTests : IDisposable
         Open();
         Data.Points = 25;
         var (goods, owned) = (Data.ShopItems[1], Store.GetPropsNum(Data.ShopItems[1].Id));
-        Tap(Page.Comps.mMarketTabCompsItemList[2].Root);
+        field.Tap(Page.Comps.mMarketTabCompsItemList[2].Root, 1);
         field.Step(20);
-        Tap(Page.Comps.mMarketProductCompsProductList[1].mBtnPrice.Node);
+        field.Tap(Page.Comps.mMarketProductCompsProductList[1].mBtnPrice.Node, 1);
         field.Until(() => goods.IsBought);
         field.Step(120);
         Assert.Equal((owned + goods.Num, 0), (Store.GetPropsNum(goods.Id), Store.GetPropsNum(PropsType.MarketPoint)));
         Assert.Equal(Store.GetPropsNum(goods.Id), field.Player.Bag.Count(goods.Id));
         // The others are too dear now.
-        Tap(Page.Comps.mMarketProductCompsProductList[0].mBtnPrice.Node);
+        field.Tap(Page.Comps.mMarketProductCompsProductList[0].mBtnPrice.Node, 1);
         field.Step(30);
         Assert.False(Data.ShopItems[0].IsBought);
     }
@@ -126,8 +104,7 @@ public sealed class MarketPageTests : IDisposable
         var tips = 0;
         field.Hear<ShowCommonTipsEvent>(_ => tips++);
         UniSoundHelper.InitGroups();
-        UniWindowHelper.OpenWindowAsync<UIMain>();
-        field.Until(() => UniWindowHelper.GetWindow<UIMain>() is { IsOpen: true, IsPrepared: true });
+        field.Open<UIMain>();
         Open();
         Fall();
         Assert.Equal(0, tips);
@@ -169,7 +146,7 @@ public sealed class MarketPageTests : IDisposable
     [Theory, InlineData(false, 0), InlineData(true, 10)]
     public void TheWorldGivesOnlySoMuch(bool isOpen, int times)
     {
-        if (!isOpen) Set(player => player.Data.SystemUnlockData.UnlockedSystems.Remove((int)SystemUnLockType.GameMarket));
+        if (!isOpen) field.Change(player => player.Data.SystemUnlockData.UnlockedSystems.Remove((int)SystemUnLockType.GameMarket));
         var row = MarketShop.RowOf(TableMgr.Tables.TbProps.Get(PropsType.Gem, 0)!.Id, 50)!;
         var gems = Gems;
         for (var i = 0; i < 12; i++) field.Until(ShopService.Inst.RequestShopBuy(row.Id, shows: false));

@@ -62,12 +62,11 @@ public class WrongClockTests
     {
         var folder = Directory.CreateTempSubdirectory("clock").FullName;
         using var game = new Field(options: new() { Folder = folder, JudgesClock = true, TrustsClock = true }, start: noon);
-        SystemUnLockType[] systems = [SystemUnLockType.PassCard, SystemUnLockType.GameMarket, SystemUnLockType.SecretShop];
-        Change(player => player.Data.SystemUnlockData.UnlockedSystems.Add(systems.Select(system => (int)system).Except(player.Data.SystemUnlockData.UnlockedSystems)));
+        game.Do(player => player.Unlock(SystemUnLockType.PassCard, SystemUnLockType.GameMarket, SystemUnLockType.SecretShop));
         game.LogIn();
         int[] cards = [Common.WeekCardShopItemId, Common.MonthCardShopItemId, ShopLimits.WeekGift, .. Common.PassCardShopItemId];
         foreach (var card in cards) Assert.Equal((card, ErrorCode.None), (card, game.Pay(card)));
-        Change(player =>
+        game.Do(player =>
         {
             for (var days = 1; days <= 9; days++) PostOffice.Send(player, "Hello", "", [new() { Id = Bag.IdOf(Cfg.PropsType.Gem), Num = days }], days * 4 * (int)GameCalendar.Day);
         });
@@ -104,7 +103,6 @@ public class WrongClockTests
         Assert.Equal(GameCalendar.DayStart(Player().Now) + Common.PassCardDays * GameCalendar.Day, Player().Data.ShopData.ShopTimes[Common.PassCardShopItemId[0]]);
 
         Player Player() => game.Player;
-        void Change(Action<Player> change) => game.World.Do(game.Player, call => change(call.Player));
         ErrorCode ClaimCard(int card) => game.Until(NetworkMgr.Inst.Request<S2CSecretCardReward>(new C2SSecretCardReward { Id = card })).Error;
         ErrorCode ClaimLevel(int level) => game.Until(PassCardService.Inst.RequestReceivePassCardReward(false, level)).Error;
         string Owned() => string.Join('\n', [

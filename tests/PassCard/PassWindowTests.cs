@@ -11,20 +11,9 @@ public sealed class PassWindowTests : IDisposable
 
     void Enter(params SystemUnLockType[] systems)
     {
-        game.World.Do(game.Player, call =>
-        {
-            call.Player.Data.SystemUnlockData.UnlockedSystems.Add(systems.Select(system => (int)system));
-            call.Player.Bag.Add(PropsType.DragonCrystal, 250);
-        });
+        game.Unlock(systems);
+        game.Give(PropsType.DragonCrystal, 250);
         game.LogIn();
-    }
-
-    T Open<T>(WindowArgs<T>? given = null) where T : UIWindow
-    {
-        UniWindowHelper.OpenWindowAsync(given);
-        game.Until(() => UniWindowHelper.GetWindow<T>() is { IsPrepared: true });
-        game.Step(30);
-        return UniWindowHelper.GetWindow<T>()!;
     }
 
     /// <summary>The window came up by itself: the goods are shown over it all the same.</summary>
@@ -33,9 +22,9 @@ public sealed class PassWindowTests : IDisposable
     {
         Enter(SystemUnLockType.PassCard);
         WindowPopupMgr.Inst.PushOffer(typeof(UIPassCard), Greeting.Sale);
-        var pass = Open<UIPassCard>();
+        var pass = game.Open<UIPassCard>();
         Assert.Equal(("3", "50/100"), (pass.Comps.mTmpPassCardLv.Value, pass.Comps.mTmpLv.Value));
-        Open<UIPassCardDetail>();
+        game.Open<UIPassCardDetail>();
         Assert.Equal(ErrorCode.None, game.Pay(TableMgr.Tables.TbCommon.Data.PassCardShopItemId[1]));
         game.Until(UniWindowHelper.HasWindow<UILeaderNewObtain>);
         Assert.True(pass.IsOpen && UniWindowHelper.HasWindow<UICommGet>());
@@ -53,7 +42,7 @@ public sealed class PassWindowTests : IDisposable
     public void TheFirstGiftIsShownOverItsOffer()
     {
         Enter(SystemUnLockType.FirstCharge);
-        var offer = Open<UIFirstCharge>();
+        var offer = game.Open<UIFirstCharge>();
         Assert.Equal(ErrorCode.None, game.Pay(TableMgr.Tables.TbFirstChargeGift.DataList[0].ShopItemId));
         game.Until(UniWindowHelper.HasWindow<UICommGet>);
         Assert.Equal((false, true, false), (offer.Comps.mBtnBuy.Node.IsActive, offer.Comps.mFirstChargeRewardsCompsRewardsList[0].mTransMark.IsActive, offer.Comps.mFirstChargeRewardsCompsRewardsList[1].mTransMark.IsActive));

@@ -13,7 +13,7 @@ public sealed class PromisedPowerTests : IDisposable
         game.World.Do(game.Player, call =>
         {
             var player = call.Player;
-            player.Data.SystemUnlockData.UnlockedSystems.Add([.. TableMgr.Tables.TbSystemUnLock.DataList.Select(row => (int)row.Type).Except(player.Data.SystemUnlockData.UnlockedSystems)]);
+            player.Unlock(TableMgr.Tables.TbSystemUnLock.DataList.Select(row => row.Type));
             foreach (var type in (PropsType[])[PropsType.RelicCoin, PropsType.LeaderSkinShards, PropsType.Gem]) player.Bag.Add(type, 100_000);
             // So strong that a hundredth shows.
             foreach (var (type, packet) in player.Data.CombineData.Packets) (packet.Cells[0], packet.UsingIndex, player.Own.Worn[type]) = (20, 0, 20);

@@ -13,7 +13,7 @@ public sealed class ResearchTests : IDisposable
     {
         SingletonRegistry.Create<SdkMgr>();
         new Node("Host").Add(new AndroidToGame());
-        Change(player => player.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.Research));
+        table.Field.Change(player => player.Unlock(SystemUnLockType.Research));
     }
 
     public void Dispose() => table.Dispose();
@@ -23,45 +23,24 @@ public sealed class ResearchTests : IDisposable
     static UIReSearch? Tree => UniWindowHelper.GetWindow<UIReSearch>() is { IsOpen: true } tree ? tree : null;
     static long Left => DataMgr.Inst.GetReSearchCompleteTime();
 
-    /// <summary>Changes the world's record, which a new login brings to the game.</summary>
-    void Change(Action<S2CServerLogin> change)
-    {
-        table.Field.World.Do(Player, call => change(call.Player.Data));
-        table.Field.LogIn();
-    }
-
-    void Give(PropsType item, int count)
-    {
-        table.Field.World.Do(Player, call => call.Player.Bag.Add(item, count));
-        table.Field.LogIn();
-    }
-
     /// <summary>A late research has so many seconds left.</summary>
-    void Run(int left) => Change(player => player.ReSearchData = new()
+    void Run(int left) => table.Field.Change(player => player.Data.ReSearchData = new()
     {
         ReSearchIngId = Later,
         ReSearchIngStarTime = (int)(Player.Now - TableMgr.Tables.TbReSearch.Get(Later).TimeCost.GetValue(1)) + left,
     });
 
-    void Tap(Node node)
-    {
-        table.Tap(node);
-        table.Field.Step(30);
-    }
-
     void Open()
     {
-        UniWindowHelper.OpenWindowAsync<UIReSearch>();
-        table.Field.Until(() => Tree is not null);
-        table.Field.Step(5);
+        table.Field.Open<UIReSearch>();
     }
 
     [Fact]
     public void ItGoesOnWhileNobodyIsThere()
     {
-        Give(PropsType.OreCube, 20);
+        table.Field.Give(PropsType.OreCube, 20);
         Open();
-        Tap(Tree!.Comps.mBtnresearch.Node);
+        table.Field.Tap(Tree!.Comps.mBtnresearch.Node);
         Assert.Equal((First, 0), (Theirs.ReSearchIngId, (int)Player.Bag.Count(PropsType.OreCube)));
         Assert.Equal(Theirs, ReSearchService.Inst.Data);
         Assert.False(RedDotMgr.Inst.IsLogicAlreadyShow(RedDotMgr.ReSearch, RedDotType.RedDot));
@@ -80,10 +59,10 @@ public sealed class ResearchTests : IDisposable
     [Fact]
     public void TheCardSparesAFifth()
     {
-        Change(player =>
+        table.Field.Change(player =>
         {
-            player.ReSearchData.ReSearchData_[First] = 3;
-            player.ShopData.Shops[TableMgr.Tables.TbCommon.Data.VipCardShopItemId] = 1;
+            player.Data.ReSearchData.ReSearchData_[First] = 3;
+            player.Data.ShopData.Shops[TableMgr.Tables.TbCommon.Data.VipCardShopItemId] = 1;
         });
         Open();
         var shown = Tree!.Comps;
@@ -94,14 +73,14 @@ public sealed class ResearchTests : IDisposable
     [Fact]
     public void TicketsThatDoNotHelpAreKept()
     {
-        Give(PropsType.ResearchScroll, 5);
+        table.Field.Give(PropsType.ResearchScroll, 5);
         Run(4000);
         Open();
-        Tap(Tree!.Comps.mBtnTicket.Node);
+        table.Field.Tap(Tree!.Comps.mBtnTicket.Node);
         var tickets = UniWindowHelper.GetWindow<UIReSearchTicket>()!.Comps;
         Assert.Equal("3", tickets.mInputNum.Value);
         tickets.mInputNum.Value = "5";
-        Tap(tickets.mBtnresearch.Node);
+        table.Field.Tap(tickets.mBtnresearch.Node);
         table.Field.Until(() => UniWindowHelper.GetWindow<UIReSearchComplete>() is { IsOpen: true });
         Assert.Equal((2, 1), ((int)Player.Bag.Count(PropsType.ResearchScroll), Theirs.ReSearchData_[Later]));
     }
@@ -109,18 +88,18 @@ public sealed class ResearchTests : IDisposable
     [Fact]
     public void GemsEndItAndAVideoTakesHalfAnHour()
     {
-        Give(PropsType.Gem, 350 - (int)Player.Bag.Count(PropsType.Gem));
+        table.Field.Give(PropsType.Gem, 350 - (int)Player.Bag.Count(PropsType.Gem));
         Run(3090 + 1800);
         Open();
-        Tap(Tree!.Comps.mBtnseeAd.Node);
-        Tap(UniWindowHelper.GetWindow<UICommAdTip>()!.Comps.mBtnGet.Node);
+        table.Field.Tap(Tree!.Comps.mBtnseeAd.Node);
+        table.Field.Tap(UniWindowHelper.GetWindow<UICommAdTip>()!.Comps.mBtnGet.Node);
         table.Field.Until(() => Left <= 3090);
         table.Field.Step(30);
         Assert.Equal((1, "(4/5)"), (Player.Own.ResearchVideos, Tree.Comps.mTmpbtnAdNum.Value));
         Run(3090);
         ReSearchSpeedEvent.SendEventMessage();
         Assert.Equal("350", Tree.Comps.mTmpbtngemNum.Value);
-        Tap(Tree.Comps.mBtngem.Node);
+        table.Field.Tap(Tree.Comps.mBtngem.Node);
         table.Field.Until(() => Theirs.ReSearchIngId == 0);
         Assert.Equal(0, Player.Bag.Count(PropsType.Gem));
     }
@@ -140,10 +119,10 @@ public sealed class ResearchTests : IDisposable
     {
         var service = ReSearchService.Inst;
         if (what is not ("one that is locked" or "one at its top" or "nothing to pay with" or "nothing to speed up")) Run(8000);
-        Change(player =>
+        table.Field.Change(player =>
         {
-            if (what == "one at its top") player.ReSearchData.ReSearchData_[First] = 10;
-            if (what == "the skip while it rests") (player.ShopData.Shops[TableMgr.Tables.TbCommon.Data.VipCardShopItemId], player.ReSearchData.ReSearchVipCdTime) = (1, (int)Player.Now + 100);
+            if (what == "one at its top") player.Data.ReSearchData.ReSearchData_[First] = 10;
+            if (what == "the skip while it rests") (player.Data.ShopData.Shops[TableMgr.Tables.TbCommon.Data.VipCardShopItemId], player.Data.ReSearchData.ReSearchVipCdTime) = (1, (int)Player.Now + 100);
             if (what == "a sixth video") Player.Own.ResearchVideos = 5;
         });
         var before = Theirs.Clone();

@@ -8,7 +8,7 @@ public class FirstChargeTests
     public void GiftsOfThreeDaysComeByThemselvesAlsoAfterADayAway()
     {
         using var game = new Field(start: new DateTime(2025, 1, 8, 4, 0, 0, DateTimeKind.Utc));
-        game.World.Do(game.Player, call => call.Player.Data.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.FirstCharge));
+        game.World.Do(game.Player, call => call.Player.Unlock(SystemUnLockType.FirstCharge));
         var (gift, told, queued) = (TableMgr.Tables.TbFirstChargeGift.DataList[0], 0, 0);
         game.Hear<FirstChangeBuySuccessEvent>(_ => told++);
         // Nothing is shown, so what is to be shown stays in the queue.
@@ -38,7 +38,7 @@ public class FirstChargeTests
     public void TwoPacksAreShownOneAfterTheOther()
     {
         using var game = new Field(start: new DateTime(2025, 1, 8, 15, 59, 30, DateTimeKind.Utc));
-        game.World.Do(game.Player, call => call.Player.Data.SystemUnlockData.UnlockedSystems.Add([(int)SystemUnLockType.FirstCharge, (int)SystemUnLockType.AdvCharge]));
+        game.World.Do(game.Player, call => call.Player.Unlock(SystemUnLockType.FirstCharge, SystemUnLockType.AdvCharge));
         WindowPopupMgr.Inst.MayShow = () => false;
         foreach (var gift in TableMgr.Tables.TbFirstChargeGift.DataList.Take(2)) Assert.Equal(ErrorCode.None, game.Pay(gift.ShopItemId));
         var queued = WindowPopupMgr.Inst.Count;

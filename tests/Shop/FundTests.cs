@@ -8,7 +8,7 @@ public class FundTests
     public void ProgressOpensTheStepsOfItsFund()
     {
         using var game = new Field(start: new DateTime(2025, 1, 8, 4, 0, 0, DateTimeKind.Utc));
-        game.World.Do(game.Player, call => call.Player.Data.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.GrowthFund));
+        game.World.Do(game.Player, call => call.Player.Unlock(SystemUnLockType.GrowthFund));
         game.LogIn();
         var fund = TableMgr.Tables.TbFund.Get(FundType.FundEquipmentEnhance);
         Assert.Equal([ErrorCode.TaskProgressLimit, ErrorCode.ShopItemUnPurchased, ErrorCode.Error, ErrorCode.Error, ErrorCode.RewardReceived],

@@ -11,7 +11,7 @@ public class LostAnswerTests
         game.World.Do(game.Player, call =>
         {
             var (player, data) = (call.Player, call.Player.Data);
-            data.SystemUnlockData.UnlockedSystems.Add(new[] { SystemUnLockType.SecretShop, SystemUnLockType.PassCard, SystemUnLockType.GrowthFund, SystemUnLockType.FirstCharge }.Select(system => (int)system));
+            player.Unlock(SystemUnLockType.SecretShop, SystemUnLockType.PassCard, SystemUnLockType.GrowthFund, SystemUnLockType.FirstCharge);
             data.EquipmentEnhanceData.TypeEnhanceData[(int)EquipmentType.Weapon] = new() { Levels = { 25 } };
             player.Bag.Add(PropsType.DragonCrystal, 250);
             player.Did(TaskActionType.Enemy, 500);

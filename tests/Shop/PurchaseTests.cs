@@ -35,8 +35,7 @@ public sealed class PurchaseTests : IDisposable
     static CfgShopItem Row(ShopItemPage page, int place = 0) => TableMgr.Tables.TbShopItem.OfPage(page)[place];
     static int Id(PropsType type) => Bag.IdOf(type);
 
-    void Open(params SystemUnLockType[] systems) =>
-        game.World.Do(Player, call => call.Player.Data.SystemUnlockData.UnlockedSystems.Add(systems.Select(s => (int)s)));
+    void Open(params SystemUnLockType[] systems) => game.Do(player => player.Unlock(systems));
 
     string Order(CfgShopItem item, Action? bought = null)
     {

@@ -41,7 +41,7 @@ public sealed class RandomWeekTests(ITestOutputHelper output)
             var player = call.Player;
             game.World.Population.Arm(player, 120);
             (player.Data.StageData.CurMainStageId, player.Data.StageData.MaxPassedStageIds[(int)StageType.Main]) = (121, 120);
-            player.Data.SystemUnlockData.UnlockedSystems.Add(tables.TbSystemUnLock.DataList.Select(row => (int)row.Type).Except(player.Data.SystemUnlockData.UnlockedSystems));
+            player.Unlock(tables.TbSystemUnLock.DataList.Select(row => row.Type));
             foreach (var item in tables.TbProps.DataList.Where(item => item.Type < PropsType.Gear && !once.Contains(item.Type))) player.Bag.Add(item.Id, 20_000);
         });
         game.LogIn();

@@ -32,9 +32,7 @@ sealed class ShopFloor : IDisposable
 
     public void Open<T>(WindowArgs<T>? given = null) where T : UIWindow
     {
-        UniWindowHelper.OpenWindowAsync(given);
-        Table.Field.Until(IsOpen<T>);
-        Table.Field.Step(40);
+        Table.Field.Open(given);
     }
 
     public void Close<T>() where T : UIWindow
@@ -44,10 +42,12 @@ sealed class ShopFloor : IDisposable
         Table.Field.Step(20);
     }
 
-    public void Tap(Node node)
+    public void Tap(Node node) => Table.Field.Tap(node);
+
+    public void Do(Action<Player> change)
     {
-        Table.Tap(node);
-        Table.Field.Step(40);
+        Table.Field.Do(change);
+        Table.Field.Step(5);
     }
 
     /// <summary>Says yes in the desktop's dialog. The payment comes over the web, which keeps real time.</summary>

@@ -9,12 +9,8 @@ public sealed class SummonTests : IDisposable
 
     public SummonTests()
     {
-        foreach (var system in (SystemUnLockType[])[SystemUnLockType.Shop, SystemUnLockType.SkillSummon, SystemUnLockType.GearSummon])
-        {
-            Player.Data.SystemUnlockData.UnlockedSystems.Add((int)system);
-            SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems.Add((int)system);
-        }
-        Give(PropsType.Gem, 1000 - Count(PropsType.Gem));
+        table.Field.Unlock(SystemUnLockType.Shop, SystemUnLockType.SkillSummon, SystemUnLockType.GearSummon);
+        table.Field.Hold(PropsType.Gem, 1000);
     }
 
     public void Dispose() => table.Dispose();
@@ -24,18 +20,9 @@ public sealed class SummonTests : IDisposable
     static UIShopGet Result => UniWindowHelper.GetWindow<UIShopGet>()!;
     BigInteger Count(PropsType type) => Player.Bag.Count(type);
 
-    /// <summary>To both sides.</summary>
-    void Give(PropsType type, BigInteger amount)
-    {
-        table.Field.World.Do(Player, call => call.Player.Bag.Add(type, amount));
-        HandleDeltaEvent.Send([Bag.Delta(Bag.IdOf(type), amount)]);
-    }
-
     void Open(int page)
     {
-        UniWindowHelper.OpenWindowAsync(new UIShop.Args(page));
-        table.Field.Until(() => Window is { IsOpen: true });
-        table.Field.Step(20);
+        table.Field.Open(new UIShop.Args(page));
     }
 
     void SeeAll()
@@ -59,7 +46,7 @@ public sealed class SummonTests : IDisposable
         table.Field.Hear<ShowConfirmEvent>(_ => questions++);
         var task = TableMgr.Tables.TbAssignment.DataList.First(t => t is { TaskActionType: TaskActionType.ShopGet, PropsType: PropsType.Skill });
         Player.Data.AssignmentData = new() { CurId = task.Id };
-        Give(PropsType.SkillTicket, 15);
+        table.Field.Give(PropsType.SkillTicket, 15);
         Open(10);
         table.Tap(Window.Panels[UIShop.ShopGetItem_Skill].mItemShopGreenBtnCompsGet35.mBtnGet.Node);
         SeeAll();
@@ -86,7 +73,7 @@ public sealed class SummonTests : IDisposable
     public void AWeaponIsNewToWhoHasTheArmourOfItsNumber()
     {
         foreach (var armor in TableMgr.Tables.TbArmor.DataList) MagicPropsService.Inst.MagicPropsData.ArmorsLevel[armor.Id] = 1;
-        Give(PropsType.MagicGearTicket, 35);
+        table.Field.Give(PropsType.MagicGearTicket, 35);
         Open(10);
         table.Tap(Window.Panels[UIShop.ShopGetItem_Equip].mItemShopGreenBtnCompsGet35.mBtnGet.Node);
         SeeAll();
@@ -123,7 +110,7 @@ public sealed class SummonTests : IDisposable
     public void AMysteryTicketIsATicketOfSomeKind()
     {
         var offer = TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.StarAsh).First(item => item.ShopItems[0].Id == Bag.IdOf(PropsType.RandomTicket));
-        Give(PropsType.StarAsh, offer.PropPrice[0].Num);
+        table.Field.Give(PropsType.StarAsh, offer.PropPrice[0].Num);
         Open(13);
         ShopItemExt.HandlerShopItem(offer);
         table.Field.Step(40);

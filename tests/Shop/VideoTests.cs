@@ -16,7 +16,7 @@ public sealed class VideoTests : IDisposable
         new Node("Host").Add(new AndroidToGame());
         table.Field.Hear<BattleSpeedChangeEvent>(e => speeds.Add(e.SpeedUpNum));
         table.Field.Hear<AdRewardEvent>(e => seen.Add(e.AdType));
-        Open<UIMain>();
+        table.Field.Open<UIMain>();
     }
 
     public void Dispose() => table.Dispose();
@@ -24,19 +24,6 @@ public sealed class VideoTests : IDisposable
     static UIMain Home => UniWindowHelper.GetWindow<UIMain>()!;
     static UICommAdTip? Prompt => UniWindowHelper.GetWindow<UICommAdTip>();
     static int Left => DataMgr.Inst.GetAd(AdType.BattleSpeedX2, out _, out _, out _, out var left) ? left : -1;
-
-    void Open<T>(WindowArgs<T>? given = null) where T : UIWindow
-    {
-        UniWindowHelper.OpenWindowAsync(given);
-        table.Field.Until(() => UniWindowHelper.GetWindow<T>() is { IsOpen: true });
-        table.Field.Step(30);
-    }
-
-    void Tap(Node node)
-    {
-        table.Tap(node);
-        table.Field.Step(30);
-    }
 
     /// <summary>Until the effect ends by itself.</summary>
     void Wait()
@@ -51,22 +38,22 @@ public sealed class VideoTests : IDisposable
     public void DoubleSpeedIsFreeOnceAndThenWorthAVideo()
     {
         var button = Home.Comps.mBtnBattleAccelerate.Node;
-        Tap(button);
+        table.Field.Tap(button);
         Assert.Equal(0, Left);
         table.Field.World.Do(table.Field.Player, call => call.Player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 14);
         table.Field.Until(() => !SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.BattleSpeedX2));
-        Tap(button);
+        table.Field.Tap(button, 30);
         Assert.Equal((600, 2), (Left, speeds[^1]));
         Wait();
 
         // Broken off.
-        Tap(button);
-        Tap(Prompt!.Comps.mBtnGet.Node);
-        Tap(UniWindowHelper.GetWindow<UITestVideo>()!.Comps.mBtnClose.Node);
+        table.Field.Tap(button);
+        table.Field.Tap(Prompt!.Comps.mBtnGet.Node);
+        table.Field.Tap(UniWindowHelper.GetWindow<UITestVideo>()!.Comps.mBtnClose.Node);
         Assert.Equal((0, true), (Left, Prompt.IsOpen));
 
         // Seen to its end; a finger that goes on tapping gets no second one.
-        Tap(Prompt.Comps.mBtnGet.Node);
+        table.Field.Tap(Prompt.Comps.mBtnGet.Node);
         table.Field.Until(() => seen.Count > 0);
         Prompt.Comps.mBtnGet.onClick!();
         SdkMgr.Inst.RunAdRewarded("UICommAdTip");
@@ -86,18 +73,18 @@ public sealed class VideoTests : IDisposable
     public void OnlyItsOwnVideoPaysAndOnlyWhoAskedLast()
     {
         var (first, second, ad) = (new Caller(), new Caller(), TableMgr.Tables.TbAdConfig.GetByAdType(AdType.Atlas));
-        Open(new UICommAdTip.Args(first, ad));
+        table.Field.Open(new UICommAdTip.Args(first, ad));
         SdkMgr.Inst.RunAdRewarded("UIMine");
-        Tap(Prompt!.Comps.mBtnGet.Node);
+        table.Field.Tap(Prompt!.Comps.mBtnGet.Node);
         UniWindowHelper.CloseWindow<UICommAdTip>();
         table.Field.Until(() => !UniWindowHelper.HasWindow<UITestVideo>());
         table.Field.Step(30);
         Assert.Equal(0, first.Rewards);
 
-        Open(new UICommAdTip.Args(second, ad, "Two more?"));
+        table.Field.Open(new UICommAdTip.Args(second, ad, "Two more?"));
         Assert.Equal("Two more?", Prompt!.Comps.mTmpContent.Value);
-        Open(new UIAdSimulation.Args(Prompt));
-        Tap(UniWindowHelper.GetWindow<UIAdSimulation>()!.Comps.mBtnReceive.Node);
+        table.Field.Open(new UIAdSimulation.Args(Prompt));
+        table.Field.Tap(UniWindowHelper.GetWindow<UIAdSimulation>()!.Comps.mBtnReceive.Node);
         Assert.Equal((0, 1, false), (first.Rewards, second.Rewards, Prompt is { IsOpen: true }));
     }
 }

@@ -20,16 +20,14 @@ public sealed class LineUpTests : IDisposable
         table.Field.World.Do(Player, call =>
         {
             var data = call.Player.Data;
-            foreach (var system in (SystemUnLockType[])[SystemUnLockType.Skill, SystemUnLockType.Pet, SystemUnLockType.Weapon, SystemUnLockType.Armor]) data.SystemUnlockData.UnlockedSystems.Add((int)system);
+            call.Player.Unlock(SystemUnLockType.Skill, SystemUnLockType.Pet, SystemUnLockType.Weapon, SystemUnLockType.Armor);
             foreach (var id in (int[])[.. others, row.SkillRec[1], row.SkillRec[3]]) data.SkillData.SkillsLevel[id] = 1;
             data.SkillData.SkillSiteCount = 3;
             for (var i = 0; i < 3; i++) data.SkillData.UsingSkillIds[i] = others[i];
             data.MagicPropsData = new() { UsingWeaponId = weapon, UsingArmorId = armor, WeaponsLevel = { [weapon] = 1, [row.MWRec] = 1 }, ArmorsLevel = { [armor] = 1 } };
         });
         table.Field.LogIn();
-        UniWindowHelper.OpenWindowAsync<UIStrategyRecommend>();
-        table.Field.Until(() => UniWindowHelper.GetWindow<UIStrategyRecommend>() is { IsOpen: true });
-        table.Field.Step(5);
+        table.Field.Open<UIStrategyRecommend>();
         var card = UniWindowHelper.GetWindow<UIStrategyRecommend>()!.Comps.mStrategyRecCompsStrategyList[0];
         Assert.Equal([true, false, true, false], card.mOwnPropsCompsSkillsList.Take(4).Select(cell => cell.mTransNotOwn.ActiveSelf));
         table.Tap(card.mBtnApply.Node);

@@ -82,8 +82,7 @@ public sealed class SkillTests : IDisposable
     [Fact]
     public void TheWayToMoreSkillsIsTheShop()
     {
-        Player.Data.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.Shop);
-        SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.Shop);
+        table.Field.Unlock(SystemUnLockType.Shop);
         Open();
         table.Tap(Page.mBtnSummon.Node);
         table.Field.Until(() => UniWindowHelper.GetWindow<UIShop>() is { IsOpen: true });

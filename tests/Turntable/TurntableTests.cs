@@ -17,7 +17,7 @@ public sealed class TurntableTests : IDisposable
 
     void HaveGems(int gems) => floor.Table.Field.World.Do(floor.Player, call =>
     {
-        call.Player.Data.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.Turntable);
+        call.Player.Unlock(SystemUnLockType.Turntable);
         call.Player.Bag.Add(PropsType.Gem, gems - call.Player.Bag.Count(PropsType.Gem));
     });
 
