@@ -21,7 +21,7 @@ sealed partial class FreePlayer
     public void PlayDay(int day, bool pays = false)
     {
         tooHard.Clear();
-        hasChosen = hasSeenLeague = false;
+        hasChosen = false;
         for (var visit = 0; visit < visits.Length - 1; visit++)
         {
             if (visit > 0) field.Sleep(Until(visit));

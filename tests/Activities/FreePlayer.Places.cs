@@ -7,7 +7,7 @@ sealed partial class FreePlayer
 {
     /// <summary>Levels at which he has failed, until he is stronger by the next day.</summary>
     readonly HashSet<(StageType, int)> tooHard = [];
-    bool hasChosen, hasSeenLeague;
+    bool hasChosen;
 
     /// <summary>Uses up what he may have today.</summary>
     public void GoOut()

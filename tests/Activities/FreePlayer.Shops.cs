@@ -10,12 +10,18 @@ sealed partial class FreePlayer
         (ShopItemPage.Union, SystemUnLockType.Union, "guild shop"), (ShopItemPage.FarmDay, SystemUnLockType.FlowerRoom, "farm shop"), (ShopItemPage.SecretShop, SystemUnLockType.SecretShop, "secret shop"),
     ];
 
+    long leagueSeen;
+
     /// <summary>Presents first, then whatever his coins and gems buy, from the top of each page.</summary>
     public void Shop()
     {
         // A new season has other goods, of which the league's list tells.
-        if (IsOpen(SystemUnLockType.BattleArena) && !hasSeenLeague) Claim("league", ArenaServices.Inst.RequestLeagueRankList());
-        hasSeenLeague = IsOpen(SystemUnLockType.BattleArena);
+        var today = GameCalendar.DayNumber(TimeHelper.GetTimeStamp());
+        if (IsOpen(SystemUnLockType.BattleArena) && leagueSeen != today)
+        {
+            leagueSeen = today;
+            Claim("league", ArenaServices.Inst.RequestLeagueRankList());
+        }
         foreach (var (page, door, name) in shops)
             foreach (var offer in All.TbShopItem.OfPage(page))
                 while (IsOpen(door) && IsWanted(offer) && Own.ShopAllowBuy(offer)) Claim(name, ShopService.Inst.RequestShopBuy(offer.Id, shows: false));
