@@ -100,9 +100,9 @@ sealed partial class ShopItems : ITableSource
         {
             var ticket = TopRankings.TicketOf(activity);
             rows.Add(
-                Pack(Ids.Shop.RankPack(activity, 1), ShopItemPage.RankActivityGift, 6, (ShopLimitType.RankActivityLimit, 3), [Reward.Of(ticket, 35), Reward.Of(Ids.Props.Gem, 200)]),
-                Pack(Ids.Shop.RankPack(activity, 2), ShopItemPage.RankActivityGift, 30, (ShopLimitType.RankActivityLimit, 3), [Reward.Of(ticket, 200), Reward.Of(Ids.Props.Gem, 1000)]),
-                Pack(Ids.Shop.RankPack(activity, 3), ShopItemPage.RankActivityGift, 68, (ShopLimitType.RankActivityLimit, 3), [Reward.Of(ticket, 480), Reward.Of(Ids.Props.Gem, 2500), Reward.Of(Ids.Props.StarAsh, 40)]));
+                Pack(Ids.Shop.RankPack(activity, 1), ShopItemPage.RankActivityGift, 6, (ShopLimitType.RankActivityLimit, 3), [Reward.Of(ticket, 35), Reward.Of(Ids.Props.Gem, 200)]) with { Style = Line },
+                Pack(Ids.Shop.RankPack(activity, 2), ShopItemPage.RankActivityGift, 30, (ShopLimitType.RankActivityLimit, 3), [Reward.Of(ticket, 200), Reward.Of(Ids.Props.Gem, 1000)]) with { Style = Line },
+                Pack(Ids.Shop.RankPack(activity, 3), ShopItemPage.RankActivityGift, 68, (ShopLimitType.RankActivityLimit, 3), [Reward.Of(ticket, 480), Reward.Of(Ids.Props.Gem, 2500), Reward.Of(Ids.Props.StarAsh, 40)]) with { Style = Box });
         }
     }
 

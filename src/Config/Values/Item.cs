@@ -12,6 +12,6 @@ public sealed partial record Item : TableRecordBase
     /// <summary>Throws when there is no such item.</summary>
     public CfgProps CfgProps => TableMgr.Tables.TbProps.Get(Id);
 
-    /// <summary>"x1500", or for income put by "2" and the word for hours.</summary>
-    public string GetNumStr() => CfgProps.Type == PropsType.IdleGold ? $"{Num}{TableMgr.GetLanguage(HoursText)}" : $"x{Num}";
+    /// <summary>"x1,500", or for income put by "2" and the word for hours.</summary>
+    public string GetNumStr() => CfgProps.Type == PropsType.IdleGold ? $"{Num}{TableMgr.GetLanguage(HoursText)}" : string.Create(CultureInfo.InvariantCulture, $"x{Num:N0}");
 }

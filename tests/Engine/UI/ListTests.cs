@@ -48,6 +48,21 @@ public class ListTests : ICellSource, ICellData
         return MathF.Round(list.Node.Rect.Top - list.Node.WorldToLocal(cell.LocalToWorld(new(0, cell.Rect.Top))).Y, 2);
     }
 
+    /// <summary>Few rows fill a tall view; as soon as they are more than fit, each is as long as it was.</summary>
+    [Fact]
+    public void RowsThatAllFitShareTheView()
+    {
+        list.Grow = 120;
+        foreach (var (count, length) in ((int, float)[])[(4, 100), (2, 120), (20, 50), (5, 80)])
+        {
+            list.SetCount(count);
+            Sheet.Step();
+            Sheet.Step();
+            Assert.Equal((0, length, length), (Top(0), Top(1), shown[0].Height));
+            Assert.All(idle, cell => Assert.Equal(50, cell.Height));
+        }
+    }
+
     [Fact]
     public void AThousandRowsNeedAViewOfCells()
     {

@@ -12,8 +12,7 @@ public sealed partial class MarketQuestComps
         current = Math.Min(current, target);
         var (isOpen, isDone, isClaimed) = (data.IsQuestOpen(quest), current >= target, data.CompletedQuestIds.Contains(quest.Id));
         var canClaim = isOpen && isDone && !isClaimed;
-        SpriteLoadHelper.LoadSprite(mImgRow, canClaim ? "kit/row-claimable" : "kit/row-dark");
-        mImgRow.Node.GetOrAdd<CanvasGroup>().Alpha = isClaimed || !isOpen ? 0.6f : 1;
+        SpriteLoadHelper.LoadSprite(mImgRow, canClaim ? "kit/row-claimable" : isClaimed ? "kit/row-claimed" : isOpen ? "kit/row" : "kit/row-locked");
 
         var (item, number) = DataMgr.Inst.GetMarketQuestReward(quest);
         SpriteLoadHelper.LoadSprite(mImgicon, TableMgr.Tables.TbProps.Get(item).Icon);
@@ -21,7 +20,6 @@ public sealed partial class MarketQuestComps
         mImglight.Node.SetActive(canClaim);
 
         mTmptitle.Value = GetDesc(quest, current, target);
-        mTmptitle.Color = isDone && !canClaim ? Palette.Gold : Color.White;
         mSliderbar.Value = target > 0 ? Math.Clamp((float)current / target, 0, 1) : 0;
 
         mBtnreceive.Node.SetActive(isOpen && !isClaimed);

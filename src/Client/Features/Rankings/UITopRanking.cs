@@ -108,14 +108,14 @@ public sealed partial class UITopRanking : UIWindow<UITopRankingComps>
 
     void RefreshPacks()
     {
-        var (cells, packs) = (Comps.mItemShopDayPackageCompsPacksList, cfg.Packs.Keys.Select(TableMgr.Tables.TbShopItem.Get).ToList());
+        var (cells, packs) = (Comps.mItemShopPackageCompsPacksList, cfg.Packs.Keys.Select(TableMgr.Tables.TbShopItem.Get).ToList());
         for (var i = 0; i < cells.Count; i++)
         {
             cells[i].Root.SetActive(i < packs.Count);
             if (i >= packs.Count) continue;
-            cells[i].Show(packs[i]);
+            cells[i].SetPackageData(packs[i]);
             var limit = L10nHelper.Text(LimitText, DataMgr.Inst.GetShopBuyCnt(packs[i]), cfg.Packs[packs[i].Id]);
-            cells[i].mTmpTitle.Value += $"  <size=19>{limit}</size>";
+            cells[i].mTmptitle.Value += $"  <size=22>{limit}</size>";
         }
     }
 }

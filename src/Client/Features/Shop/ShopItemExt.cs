@@ -81,7 +81,7 @@ public static class ShopItemExt
     public static void SetPackageData(this ItemShopPackageComps cell, CfgShopItem item)
     {
         cell.mTmptitle.Value = item.GetShownName();
-        cell.mTmpDisCount.ShowDiscount(cell.mImgvaule, item);
+        cell.mTmpDisCount.ShowDiscount(cell.mImgDisCount, item);
         cell.mShopBuyBtnCompsbuy.Show(item);
         if (TableMgr.Tables.TbShopItemStyle.GetOrDefault(item.Style) is not { Style: LineStyle or BoxStyle } style)
         {

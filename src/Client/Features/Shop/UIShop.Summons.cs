@@ -146,7 +146,7 @@ public sealed partial class UIShop
         panel.mTmpAdNum.Value = ItemShopGreenBtnComps.Label(FreeCount(row!, taken));
         panel.mTmpAdState.Value = L10nHelper.Text(!hasCard ? CardText : isUsedUp ? NoneLeftText : TextId.Free);
         var isClosed = hasCard ? wait >= 1 : SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.SecretShop);
-        SpriteLoadHelper.LoadSprite(panel.mImgAd, isClosed ? "kit/button-gray" : hasCard ? "kit/button-green" : "kit/button-gold");
+        SpriteLoadHelper.LoadSprite(panel.mImgAd, isClosed ? "kit/button-gray" : hasCard ? "kit/button-green" : "kit/button-blue");
         if (!hasCard || isUsedUp) return;
         if (wait < 1)
         {

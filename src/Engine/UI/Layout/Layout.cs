@@ -64,6 +64,7 @@ public static class Layout
     {
         if (node.Fitter is not { Enabled: true } fitter || !fitter.Fits(axis)) return;
         var size = Measure(node, axis).Preferred;
+        if (axis == 1 && fitter.FillsView) size = Math.Max(size, node.Parent?.Height ?? 0);
         node.NoteOwnSize();
         if (axis == 0) node.Width = size; else node.Height = size;
         node.GivenSize = node.Size;

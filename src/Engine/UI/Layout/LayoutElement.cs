@@ -54,9 +54,12 @@ public sealed class ContentFitter : Component
     public bool Width { get; set { field = value; Changed(); } }
     public bool Height { get; set { field = value; Changed(); } }
 
+    /// <summary>What is scrolled is at least as high as its view.</summary>
+    public bool FillsView { get; set { field = value; Changed(); } }
+
     internal bool Fits(int axis) => axis == 0 ? Width : Height;
 
-    void Changed()
+    internal void Changed()
     {
         if (Node is not null) Layout.MarkDirty(Node);
     }

@@ -40,7 +40,12 @@ public partial class RecycleList
 
     float StartOf(int index) => Count == 0 ? 0 : Math.Max(0, rows.Start(Math.Clamp(index, 0, Count - 1) / PerRow) - Margin);
     Vector2 Along(float distance) => Sideways ? new(-distance, 0) : new(0, distance);
-    float LengthOf(Node cell) => Sideways ? cell.Width : cell.Height;
+    float LengthOf(Node cell)
+    {
+        if (Grow > 0) cell.NoteOwnSize();
+        var size = Grow > 0 ? cell.OwnSize : cell.Size;
+        return Sideways ? size.X : size.Y;
+    }
 
     /// <summary>Makes the content a strip that begins at the view's beginning.</summary>
     void Prepare()
@@ -195,23 +200,41 @@ public partial class RecycleList
 
     void Return(Node? cell)
     {
-        if (cell is { IsDestroyed: false }) Source?.ReturnObject(cell);
+        if (cell is not { IsDestroyed: false }) return;
+        if (Grow > 0) Lengthen(cell, 0);
+        Source?.ReturnObject(cell);
     }
 
     void ReturnAll() => ReturnOutside(0, 0);
 
     void Place(Node content)
     {
-        var length = Math.Max(rows.End + Margin, 0);
+        var more = 0f;
+        if (Grow > 0 && cells.Count == Count && Count > 0)
+        {
+            more = Math.Max(0, (View - rows.End - Margin) / rows.Count);
+            foreach (var cell in cells)
+                if (cell is { IsDestroyed: false }) more = Math.Clamp(Grow - LengthOf(cell), 0, more);
+        }
+        var length = Math.Max(rows.End + Margin + more * rows.Count, 0);
         content.SizeDelta = Sideways ? new(length, 0) : new(0, length);
         content.AnchoredPosition = Sideways ? new(-offset, content.AnchoredPosition.Y) : new(content.AnchoredPosition.X, offset);
         for (var i = 0; i < cells.Count; i++)
-            if (cells[i] is { IsDestroyed: false } cell) Place(cell, firstCell + i);
+            if (cells[i] is { IsDestroyed: false } cell) Place(cell, firstCell + i, more);
     }
 
-    void Place(Node cell, int index)
+    /// <summary>Like a layout: the cell still knows its own length.</summary>
+    void Lengthen(Node cell, float by)
+    {
+        var length = LengthOf(cell) + by;
+        if (Sideways) cell.Width = length; else cell.Height = length;
+        cell.GivenSize = cell.Size;
+    }
+
+    void Place(Node cell, int index, float more)
     {
         int row = index / PerRow, column = index % PerRow;
+        if (Grow > 0) Lengthen(cell, more);
         cell.NoteOwnSize();
         var size = cell.Size;
         var (min, max, pivot, breadth, across) = Sideways
@@ -225,7 +248,7 @@ public partial class RecycleList
             (cell.AnchorMin, cell.AnchorMax) = Sideways ? (new(0, 0.5f), new(0, 0.5f)) : (new Vector2(0.5f, 1), new Vector2(0.5f, 1));
             cell.SizeDelta = size;
         }
-        var start = rows.Start(row);
+        var start = rows.Start(row) + row * more;
         cell.AnchoredPosition = Sideways
             ? new(start + cell.Pivot.X * size.X, across)
             : new(across, -start - (1 - cell.Pivot.Y) * size.Y);

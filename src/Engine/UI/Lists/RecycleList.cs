@@ -29,6 +29,9 @@ public partial class RecycleList : ScrollRect, ILayoutTask
     /// <summary>Between rows and between columns.</summary>
     public float Spacing { get; set; }
 
+    /// <summary>Rows that all fit share what is left of the view, until each is so long. 0: they keep their length.</summary>
+    public float Grow { get; set; }
+
     /// <summary>Free room before the first and behind the last row.</summary>
     public float Margin { get; set; }
 

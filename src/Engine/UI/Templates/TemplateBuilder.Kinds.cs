@@ -23,7 +23,7 @@ public static partial class TemplateBuilder
         Register("GGroup", (n, v) => Layout(n, v, new GridLayout { CellSize = v.Pair("cell", new(100)), Spacing = v.Pair("gap"), Columns = v.Whole("columns") }));
         Register("SRect", (n, v) => Scroll(n, v, new ScrollRect()), FinishScroll);
         foreach (var tag in (string[])["LVSRect", "LVMSRect", "LHSRect"])
-            Register(tag, (n, v) => Scroll(n, v, new RecycleList { Columns = v.Whole("columns", 1), Spacing = v.Number("gap") }), FinishScroll);
+            Register(tag, (n, v) => Scroll(n, v, new RecycleList { Columns = v.Whole("columns", 1), Spacing = v.Number("gap"), Grow = v.Number("grow") }), FinishScroll);
         Register("Sbar", (n, v) => Touchable(n, v).Add(new Scrollbar { Value = v.Number("value"), Vertical = v.Flag("vertical", true) }),
             (n, _) => n.Get<Scrollbar>()!.Handle = n.FindDeep("Handle"));
         Register("Slider", (n, v) => Touchable(n, v).Add(new Slider
@@ -136,7 +136,7 @@ public static partial class TemplateBuilder
         (layout.PaddingLeft, layout.PaddingBottom, layout.PaddingRight, layout.PaddingTop) = (pad.X, pad.Y, pad.Z, pad.W);
         layout.Align = v.Read("align", Alignment.MiddleCenter, LayoutSides);
         n.Add(layout);
-        if (v.Text("hug") is { } hug) n.Add(new ContentFitter { Width = hug is "1" or "w", Height = hug is "1" or "h" });
+        if (v.Text("hug") is { } hug) n.Add(new ContentFitter { Width = hug is "1" or "w", Height = hug is "1" or "h" or "view", FillsView = hug == "view" });
         return layout;
     }
 

@@ -266,6 +266,7 @@ public partial class ScrollRect : IInitializePotentialDrag, IBeginDrag, IDrag, I
     protected virtual void SizeChanged()
     {
         if (!IsActive) return;
+        if (Content?.Fitter is { FillsView: true } fitter) fitter.Changed();
         // Whoever moves it now brings it home by himself.
         if (ticker is not { IsRunning: true } && Movement != ScrollMovement.Free) Move(Missing(Vector2.Zero));
         ShowBars();

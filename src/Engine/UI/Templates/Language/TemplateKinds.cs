@@ -9,7 +9,7 @@ sealed class TemplateKind(string type, string attributes)
     const string Picture = "sprite color fill amount aspect tiled touch";
     const string Lines = "gap pad align expand stretch reverse hug";
     const string Scroll = "horizontal vertical movement inertia";
-    const string List = Scroll + " columns gap";
+    const string List = Scroll + " columns gap grow";
 
     /// <summary>Understood on every element.</summary>
     public static readonly HashSet<string> Common = new(("name id list also at size w h anchor inset pivot rotate scale active layer sort clip alpha blocks " +
