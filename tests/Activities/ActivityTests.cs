@@ -69,7 +69,6 @@ public sealed class ActivityTests : IDisposable
         window.mLVSRectRows.VerticalPosition = 0;
         floor.Table.Field.Step(5);
         floor.Tap(Cell(10).mBtnClaim.Node);
-        floor.Tap(ShopFloor.Window<UICommAdTip>().Comps.mBtnGet.Node);
         floor.Table.Field.Until(() => !IsShut(1));
         Assert.True(IsShut(2));
     }

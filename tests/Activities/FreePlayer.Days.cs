@@ -59,17 +59,6 @@ sealed partial class FreePlayer
         morning = morning.AddDays(1);
     }
 
-    /// <summary>What his last minutes have brought.</summary>
-    public void TakeRest()
-    {
-        Shop();
-        MeetOthers();
-        GoOut();
-        Trade(1);
-        Grow(Until(visits.Length - 1).TotalSeconds);
-        TakeAll();
-    }
-
     /// <summary>What still asks for him.</summary>
     public IEnumerable<string> Badges()
     {

@@ -19,9 +19,8 @@ sealed partial class FreePlayer
         Enhance(isLeaving: pause > 3600);
     }
 
-    void Summon()
+    void Summon(int fewest = 11)
     {
-        const int fewest = 11;
         var most = All.TbCommon.Data.ShopGetGemBtn2.Count;
         foreach (var (kind, ticket, door) in (ReadOnlySpan<(PropsType, PropsType, SystemUnLockType)>)
                  [(PropsType.Skill, PropsType.SkillTicket, SystemUnLockType.SkillSummon), (PropsType.Pet, PropsType.PetTicket, SystemUnLockType.PetSummon), (PropsType.Gear, PropsType.MagicGearTicket, SystemUnLockType.GearSummon)])
@@ -134,7 +133,6 @@ sealed partial class FreePlayer
 
     void FindRelics()
     {
-        const int cheap = 8;
         if (IsOpen(SystemUnLockType.Relic))
             foreach (var relic in All.TbRelic.DataList.Where(relic => relic.LockCfg.LockType == LockType.Ad && !Own.IsRelicOwned(relic.Id)).ToList())
             {
@@ -145,8 +143,7 @@ sealed partial class FreePlayer
         {
             var next = Own.GetNextRelic();
             // Levels of those in use, as long as they are cheap beside a new one.
-            var better = Own.Data.RelicData.UsingRelicIds.FirstOrDefault(id => id != 0 && Own.CanRelicDoEnhance(id) &&
-                (next is null || All.TbRelicEnhance.Get(All.TbRelic.Get(id).Class, Own.GetRelicLevel(id) + 1)!.Cost * cheap < next.Cost));
+            var better = Own.Data.RelicData.UsingRelicIds.FirstOrDefault(id => id != 0 && Own.IsRelicWorthRaising(id));
             if (better != 0) BuyRelic("relic levels", better, Own.GetRelicLevel(better));
             else if (next is not null && Own.GetPropsNum(PropsType.RelicCoin) >= next.Cost)
             {

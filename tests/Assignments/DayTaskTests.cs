@@ -40,7 +40,6 @@ public sealed class DayTaskTests : IDisposable
         floor.Open<UITaskDay>();
         floor.Tap(Cell(0).mBtnClaim.Node);
         Assert.Empty(floor.Player.Data.AssignmentDailyData.ReceiveIds);
-        floor.Tap(ShopFloor.Window<UICommAdTip>().Comps.mBtnGet.Node);
         floor.Table.Field.Until(() => floor.Player.Data.AssignmentDailyData.ReceiveIds.Contains(last.Id));
     }
 

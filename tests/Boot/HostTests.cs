@@ -138,6 +138,10 @@ public sealed class HostTests : IDisposable
         Step(60 * UITestVideo.Seconds + 10);
         Assert.Equal(["Mine_BOMB"], rewarded);
         Assert.False(UniWindowHelper.HasWindow<UITestVideo>());
+        // The others of a day are over in a moment.
+        sdk.showVideo("Mine_DRILL");
+        Step(70);
+        Assert.Equal(["Mine_BOMB", "Mine_DRILL"], rewarded);
     }
 
     [Fact]

@@ -64,7 +64,6 @@ public sealed class BookTests : IDisposable
         Open();
         Assert.True(Cell(9).mBtnAd.Node.IsActive);
         table.Field.Tap(Cell(9).mBtnAd.Node);
-        table.Field.Tap(UniWindowHelper.GetWindow<UICommAdTip>()!.Comps.mBtnGet.Node);
         table.Field.Until(() => !Cell(9).mBtnAd.Node.ActiveSelf);
         Assert.Equal([true, false, false], locked.Select(entry => DataMgr.Inst.IsPictorialBookUnlocked(entry.Id)));
     }

@@ -80,8 +80,7 @@ public sealed class RelicWindowTests : IDisposable
         var page = Window<UIRelicSelect>();
         Assert.False(page.Comps.mTransNotOwnedTips.ActiveSelf);
         table.Field.Tap(page.Comps.mBtnAd.Node);
-        Assert.Contains(L10nHelper.GetLanguage(relic.Name)!, Window<UICommAdTip>().Comps.mTmpContent.Value);
-        page.OnAdReward(AdType.RelicUnlockAd);
+        table.Field.Until(() => Store.IsRelicOwned(relic.Id));
         table.Field.Step(40);
         Agree(0, (RelicType.SlimeMucin, 1), (RelicType.Pottery, 1));
         Assert.True(Store.GetAd(relic.LockCfg.LockParams[0], out _, out _, out var views, out _) && views == 1);

@@ -92,7 +92,6 @@ public sealed class ResearchTests : IDisposable
         Run(3090 + 1800);
         Open();
         table.Field.Tap(Tree!.Comps.mBtnseeAd.Node);
-        table.Field.Tap(UniWindowHelper.GetWindow<UICommAdTip>()!.Comps.mBtnGet.Node);
         table.Field.Until(() => Left <= 3090);
         table.Field.Step(30);
         Assert.Equal((1, "(4/5)"), (Player.Own.ResearchVideos, Tree.Comps.mTmpbtnAdNum.Value));

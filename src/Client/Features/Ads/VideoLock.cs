@@ -4,7 +4,7 @@ namespace Halvost.UI;
 /// <param name="opened">Runs when it was watched.</param>
 sealed class VideoLock(LockCfg @lock, Action opened) : IAdAction
 {
-    public void Offer() => UniWindowHelper.OpenWindowAsync(new UICommAdTip.Args(this, TableMgr.Tables.TbAdConfig.Get(@lock.LockParams[0])));
+    public void Offer() => Videos.Watch(this, TableMgr.Tables.TbAdConfig.Get(@lock.LockParams[0]));
 
     public void OnAdReward(AdType adType)
     {

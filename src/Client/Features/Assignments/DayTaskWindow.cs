@@ -67,7 +67,7 @@ public abstract class DayTaskWindow<T> : UIPopup<T>, IAdAction where T : class, 
     protected virtual void Watch(IDayTask task, TaskCellComps cell)
     {
         asked = (task, cell);
-        UniWindowHelper.OpenWindowAsync(new UICommAdTip.Args(this, TableMgr.Tables.TbAdConfig.GetByAdType(AdType.Task)));
+        Videos.Watch(this, TableMgr.Tables.TbAdConfig.GetByAdType(AdType.Task)!);
     }
 
     public void OnAdReward(AdType adType)

@@ -19,7 +19,7 @@ public sealed partial class UILeaderSelect : UIWindow<UILeaderSelectComps>, IAdA
         Comps.mBtnBreak.onClick = () => OnBtnBreakClicked().Forget();
         Comps.mBtnBuy.onClick = () => OnBtnBuyClicked().Forget();
         Comps.mBtnUse.onClick = () => OnBtnUseClicked().Forget();
-        Comps.mBtnExpAd.onClick = () => UniWindowHelper.OpenWindowAsync(new UICommAdTip.Args(this, TableMgr.Tables.TbAdConfig.GetByAdType(AdType.LeaderExp)));
+        Comps.mBtnExpAd.onClick = () => Videos.Watch(this, TableMgr.Tables.TbAdConfig.GetByAdType(AdType.LeaderExp)!);
         Comps.mBtnHelp.onClick = () => UniWindowHelper.OpenWindowAsync<UILeaderHelp>();
         Comps.mBtnClose.onClick = Close;
         foreach (var (pill, type) in (ReadOnlySpan<(UIButtonSuper, PropsType)>)[(Comps.mBtnCrystal, PropsType.Crystal), (Comps.mBtnTeardrop, PropsType.Teardrop), (Comps.mBtnCP, PropsType.CP)])

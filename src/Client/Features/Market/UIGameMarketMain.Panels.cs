@@ -16,7 +16,7 @@ public sealed partial class UIGameMarketMain
     {
         Comps.mBtnRefresh.onClick = () =>
         {
-            if (RefreshesLeft > 0) UniWindowHelper.OpenWindowAsync(new UICommAdTip.Args(this, RefreshAd));
+            if (RefreshesLeft > 0) Videos.Watch(this, RefreshAd!);
         };
         Comps.mBtnRefreshGem.onClick = () => Buy(() => Store.TryRefreshMarketShopItems(isPaidWithGems: true), () => RefreshTab(ShopTab)).Forget();
     }

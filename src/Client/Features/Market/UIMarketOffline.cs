@@ -25,7 +25,7 @@ public sealed class UIMarketOffline : UIPopup<UIMarketOfflineComps>, IAdAction
             if (Store.GetMarketOfflineMinutes() < 1) CloseAnimated();
             else Turn(isBonus: false);
         };
-        Comps.mBtnAdRewards.onClick = () => UniWindowHelper.OpenWindowAsync(new UICommAdTip.Args(this, Ad));
+        Comps.mBtnAdRewards.onClick = () => Videos.Watch(this, Ad!);
         Comps.mBtnPanelGemRewards.onClick = () => BuyBonus().Forget();
     }
 

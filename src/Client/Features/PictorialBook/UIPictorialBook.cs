@@ -89,8 +89,7 @@ public sealed class UIPictorialBook : UIPopup<UIPictorialBookComps>, IAdAction
             return;
         }
         asked = entry;
-        var ad = TableMgr.Tables.TbAdConfig.Get(entry.LockCfg.LockParams[0]);
-        UniWindowHelper.OpenWindowAsync(new UICommAdTip.Args(this, ad, L10nHelper.Text(ad.AdText, L10nHelper.Text(entry.Name))));
+        Videos.Watch(this, TableMgr.Tables.TbAdConfig.Get(entry.LockCfg.LockParams[0]));
     }
 
     public void OnAdReward(AdType adType)

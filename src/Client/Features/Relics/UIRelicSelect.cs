@@ -122,8 +122,7 @@ public sealed class UIRelicSelect : UIPopup<UIRelicSelectComps>, IAdAction
     {
         asked = Selected;
         if (!Store.IsRelicFrontOpen(asked)) ShowCommonTipsEvent.SendEventMessage(FrontTip);
-        else if (Store.GetAd(asked.LockCfg.LockParams[0], out var ad, out _, out _, out _))
-            UniWindowHelper.OpenWindowAsync(new UICommAdTip.Args(this, ad, L10nHelper.Text(ad!.AdText, asked.Rarity.GetLanguage(), L10nHelper.Text(asked.Name))));
+        else if (Store.GetAd(asked.LockCfg.LockParams[0], out var ad, out _, out _, out _)) Videos.Watch(this, ad!);
     }
 
     public void OnAdReward(AdType adType)

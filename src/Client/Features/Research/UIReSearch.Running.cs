@@ -79,7 +79,7 @@ public sealed partial class UIReSearch
     void OnBtnSeeAdClicked()
     {
         AdjustEventHelp.Current?.AdjustEvent(AdjustPointType.T2_completeresearch_video_ad_click);
-        UniWindowHelper.OpenWindowAsync(new UICommAdTip.Args(this, TableMgr.Tables.TbAdConfig.GetByAdType(AdType.ReSearch)));
+        Videos.Watch(this, TableMgr.Tables.TbAdConfig.GetByAdType(AdType.ReSearch)!);
     }
 
     public void OnAdReward(AdType adType) => SkipByVideo().Forget();

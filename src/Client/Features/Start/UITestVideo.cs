@@ -6,8 +6,13 @@ public sealed class UITestVideo : UIWindow<UITestVideoComps>
 {
     public sealed record Args(Action<bool> OnOver) : WindowArgs<UITestVideo>;
 
-    public const int Seconds = 4;
-    const int LeftText = 5030010;
+    const string SeenKey = "VideoDay";
+    const int LeftText = 5030010, First = 4, Later = 1;
+
+    static int Today => (int)GameCalendar.DayNumber(TimeHelper.GetTimeStamp());
+
+    /// <summary>A day's first is worth a look; after it everybody knows the cat.</summary>
+    public static int Seconds => LocalDataMgr.Inst.GetInt(SeenKey, 0, true) == Today ? Later : First;
 
     bool isWatched;
 
@@ -20,13 +25,15 @@ public sealed class UITestVideo : UIWindow<UITestVideoComps>
     protected override void OnRefresh()
     {
         isWatched = false;
+        var seconds = Seconds;
         Comps.mSliderTime.Value = 0;
-        Comps.mSliderTime.DoValue(1, Seconds).SetEase(Ease.Linear).SetUpdate(true).SetId(this);
-        Tween.Countdown(Seconds, left => Comps.mTmpTime.Value = L10nHelper.Text(LeftText, left)).SetUpdate(true).SetId(this);
-        Tween.DelayedCall(Seconds / 2.0, () => Comps.mSpineCat.SetAnimation(0, "skill")).SetUpdate(true).SetId(this);
-        Tween.DelayedCall(Seconds, () =>
+        Comps.mSliderTime.DoValue(1, seconds).SetEase(Ease.Linear).SetUpdate(true).SetId(this);
+        Tween.Countdown(seconds, left => Comps.mTmpTime.Value = L10nHelper.Text(LeftText, left)).SetUpdate(true).SetId(this);
+        Tween.DelayedCall(seconds / 2.0, () => Comps.mSpineCat.SetAnimation(0, "skill")).SetUpdate(true).SetId(this);
+        Tween.DelayedCall(seconds, () =>
         {
             isWatched = true;
+            LocalDataMgr.Inst.SetInt(SeenKey, Today, true);
             Close();
         }).SetUpdate(true).SetId(this);
     }
