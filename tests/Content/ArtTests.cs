@@ -119,7 +119,8 @@ public sealed class ArtTests : IDisposable
             var error = Assert.Throws<InvalidDataException>(() =>
             {
                 using var pack = SpritePack.Open(bytes, "some.pack");
-                Pixels(pack.Get("only")!);
+                var picture = pack.Get("only")!;
+                picture.Pixels.Read(Pixels(picture), 1);
             });
             Assert.Contains("some.pack", error.Message);
         }

@@ -45,12 +45,12 @@ public static class ArtRaster
 
         const float unit = PixelsPerUnit;
         var trim = new RectF(box.Left / unit, size.Y - box.Bottom / unit, box.Width / unit, box.Height / unit);
-        var packed = PixelCode.Pack(rgba, box.Width);
+        var (whole, half) = (PixelCode.Pack(rgba, box.Width), PixelCode.Pack(PixelCode.Halve(rgba, box.Width, box.Height), box.Width / 2));
         return new(picture.Name, new()
         {
             Size = size, Trim = trim, Border = border, Pivot = picture.Pivot, Width = box.Width, Height = box.Height,
-            Source = source, Sum = SpritePack.Checksum(packed), Length = packed.Length,
-        }, packed);
+            Source = source, Sum = SpritePack.Checksum(whole), Length = whole.Length, HalfSum = SpritePack.Checksum(half), HalfLength = half.Length,
+        }, [.. whole, .. half]);
     }
 
     /// <summary>The smallest box on the grid that holds everything visible; a blank picture keeps one grid cell.</summary>

@@ -12,7 +12,7 @@ namespace Halvost.Engine;
 /// </summary>
 public sealed class SpritePack : IDisposable
 {
-    public const ulong Magic = 0x3430_6572_7469_7053; // "Sprite04"
+    public const ulong Magic = 0x3530_6572_7469_7053; // "Sprite05"
 
     public const int HeadLength = 20;
 
@@ -46,7 +46,7 @@ public sealed class SpritePack : IDisposable
             Sprites = new ArraySegment<string>(all, 0, count);
             for (var i = 0; i < count + others; i++) names.Add(all[i], i < count ? i : second[i - count]);
             foreach (ref readonly var record in records.AsSpan())
-                if (record.Offset + record.Length > Total) throw new InvalidDataException("it ends too early");
+                if (record.Offset + record.Length + record.HalfLength > Total) throw new InvalidDataException("it ends too early");
         }
         catch (Exception e) when (e is InvalidDataException or IOException or ArgumentException or OverflowException or FormatException)
         {
@@ -85,8 +85,8 @@ public sealed class SpritePack : IDisposable
     /// <summary>The packed pixels as they are in the file, for the builder to move unopened; null when damaged.</summary>
     public byte[]? Packed(in SpriteRecord record)
     {
-        var bytes = Bytes(record.Offset, record.Length);
-        return Checksum(bytes) == record.Sum ? bytes : null;
+        var bytes = Bytes(record.Offset, record.Length + record.HalfLength);
+        return Checksum(bytes.AsSpan(0, record.Length)) == record.Sum && Checksum(bytes.AsSpan(record.Length)) == record.HalfSum ? bytes : null;
     }
 
     /// <summary>Finds damage and changes, not forgery. Of our own, because a library's first call costs as much as the whole opening.</summary>
@@ -123,14 +123,15 @@ public sealed class SpritePack : IDisposable
     internal void Read(int i, Span<byte> rgba, int halvings)
     {
         var r = records[i];
-        using var buffer = new Scratch(r.Length);
+        var (at, length, sum, width, height) = halvings == 0 ? (r.Offset, r.Length, r.Sum, r.Width, r.Height) : (r.Offset + r.Length, r.HalfLength, r.HalfSum, r.Width >> 1, r.Height >> 1);
+        using var buffer = new Scratch(length);
         try
         {
-            Fill(r.Offset, buffer.Span);
-            if (Checksum(buffer.Span) != r.Sum) throw new InvalidDataException("its pixels are damaged");
+            Fill(at, buffer.Span);
+            if (Checksum(buffer.Span) != sum) throw new InvalidDataException("its pixels are damaged");
             using var packed = buffer.Open();
-            if (halvings == 0) PixelCode.Unpack(packed, rgba[..(r.Width * r.Height * 4)], r.Width);
-            else PixelCode.Unpack(packed, rgba, r.Width, r.Height, halvings);
+            if (halvings <= 1) PixelCode.Unpack(packed, rgba[..(width * height * 4)], width);
+            else PixelCode.Unpack(packed, rgba, width, height, halvings - 1);
         }
         catch (Exception e) when (e is InvalidDataException or IOException) { throw Damaged(e, Sprites[i]); }
     }
@@ -180,11 +181,18 @@ sealed class TintedPixels(IPixelSource from, PixelTint tint) : IPixelSource
     public int Width => from.Width;
     public int Height => from.Height;
 
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public void Read(Span<byte> rgba)
+    public void Read(Span<byte> rgba) => Read(rgba, 0);
+
+    public void Read(Span<byte> rgba, int halvings)
     {
-        from.Read(rgba);
-        for (var i = 0; i < Width * Height * 4; i += 4)
+        from.Read(rgba, halvings);
+        Tint(rgba[..((Width >> halvings) * (Height >> halvings) * 4)]);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    void Tint(Span<byte> rgba)
+    {
+        for (var i = 0; i < rgba.Length; i += 4)
         {
             var a = rgba[i + 3];
             if (tint == PixelTint.White) { rgba[i] = rgba[i + 1] = rgba[i + 2] = a; continue; }

@@ -32,6 +32,11 @@ public readonly record struct SpriteRecord
     public long Offset { get; init; }
 
     public int Length { get; init; }
+
+    /// <summary>Behind them lies the picture at half its size, which most windows show.</summary>
+    public int HalfLength { get; init; }
+
+    public ulong HalfSum { get; init; }
 }
 
 /// <summary>
@@ -48,6 +53,14 @@ public static class PixelCode
         var to = new MemoryStream();
         using (var zip = new DeflateStream(to, CompressionLevel.Optimal, true)) zip.Write(difference);
         return to.ToArray();
+    }
+
+    public static byte[] Halve(ReadOnlySpan<byte> rgba, int width, int height)
+    {
+        var half = new byte[(width >> 1) * (height >> 1) * 4];
+        var halver = new PixelHalver(width, 1, half);
+        for (var y = 0; y < height; y++) halver.Add(rgba.Slice(y * width * 4, width * 4));
+        return half;
     }
 
     /// <summary>Fills <paramref name="rgba"/> exactly, or throws <see cref="InvalidDataException"/>.</summary>
