@@ -85,6 +85,8 @@ sealed partial class FreePlayer(Field field)
     {
         Assert.Empty(field.Errors);
         BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, false);
+        // He sees his rewards, which are shown in the counts only then.
+        WindowManager.CloseAll();
         field.Step(60);
         var at = StageService.Inst.StageData;
         var report = StageService.Inst.RequestMainStageUpdate(StageVerifyType.StageVerifyPreSettle, at.CurMainStageId, at.CurMainStageWaveIndex, at.CurMainInLoop);
@@ -92,7 +94,7 @@ sealed partial class FreePlayer(Field field)
         field.Step(10);
         // The market's are kept by the game alone.
         foreach (var item in TableMgr.Tables.TbProps.DataList.Where(item => item.Type is not (PropsType.MarketCoin or PropsType.MarketPoint)))
-            Assert.Equal((day, item.Type, field.Player.Bag.Count(item.Id)), (day, item.Type, DataMgr.Inst.GetUIPropsNum(item.Id)));
+            Assert.Equal((day, item.Type, field.Player.Bag.Count(item.Id)), (day, item.Type, DataMgr.Inst.GetPropsNum(item.Id)));
         BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, true);
     }
 }

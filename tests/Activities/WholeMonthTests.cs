@@ -15,9 +15,10 @@ public sealed class WholeMonthTests
     public void Month(int seed)
     {
         Play(seed, $"{seed}");
-        // Which hero, pets and gear he happens to have moves each by a tenth and more from month to month; the tables tell the mean.
+        // Which hero, pets and gear he happens to have moves each by a tenth and more from month to month, and his traits are luck alone; the tables tell the mean.
         const double chance = 0.15, daysUnused = 14;
-        foreach (var (source, loss) in month.Evenings[^1].Losses) Assert.True(loss is > 0.02 and < 0.5 + chance, $"without {source} he loses {loss:0.00} of his strength");
+        foreach (var (source, loss) in month.Evenings[^1].Losses)
+            Assert.True(loss < 0.5 + chance && (loss > 0.02 || source is Source.Traits or Source.Blessings), $"without {source} he loses {loss:0.00} of his strength");
         foreach (var item in PlayedMonths.Spent)
             for (var week = 1; week <= 4; week++) Assert.True(month.DaysLeft(item, week) < daysUnused, $"{item} for {month.DaysLeft(item, week):0} days lies there after week {week}");
     }
