@@ -15,7 +15,7 @@ public sealed class PopulationTests
         Assert.InRange(first.Max(p => p.Stage), 60, 160);
         Assert.InRange(first.Count(p => p.Stage < 30), 100, 250);
         Assert.All(first, p => Assert.True(p.Name.Length > 0 && p.Power > 0));
-        Assert.True(first.Select(p => p.Name).Distinct().Count() > 200);
+        Assert.Equal(Population.Count, first.Select(p => p.Name).Distinct().Count());
         // Who has come further is stronger, by and large.
         Assert.True(people.Take(30).Sum(p => (double)p.Stats.FightPower()) > 3 * people.Skip(200).Take(30).Sum(p => (double)p.Stats.FightPower()));
 

@@ -4,6 +4,19 @@ public sealed partial class Citizen
 {
     static Tables All => TableMgr.Tables;
 
+    /// <summary>Two of a server must not be called the same: whoever has a name that fits and nobody has before him keeps it.</summary>
+    internal static void TellApart(IReadOnlyList<Citizen> people)
+    {
+        const int most = 100;
+        var taken = new HashSet<string> { "" };
+        foreach (var citizen in people.Where(citizen => !taken.Add(citizen.Name)).ToList())
+        {
+            var random = citizen.Chance("name");
+            for (var i = 0; i < most && !taken.Add(citizen.Name = MakeName(random)); i++) { }
+        }
+    }
+
+    /// <summary>Empty when what was drawn is too long.</summary>
     static string MakeName(Random random)
     {
         var names = All.TbName.DataList;
@@ -17,7 +30,7 @@ public sealed partial class Citizen
             < 8 => first.Chinese + last.Chinese,
             _ => first.Korean + last.Korean,
         };
-        return NickName.Check(name) ?? last.English;
+        return NickName.Check(name) ?? "";
     }
 
     S2CServerLogin Live(int stage) => Live(stage, world.Clock.Now);

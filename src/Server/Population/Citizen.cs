@@ -28,7 +28,7 @@ public sealed partial class Citizen
 
     public int Uid { get; }
     public int ServerId { get; }
-    public string Name { get; }
+    public string Name { get; private set; }
 
     /// <summary>1 to <see cref="Guilds"/>, 0 for none.</summary>
     public int GuildId { get; }

@@ -19,7 +19,9 @@ public sealed class Population(World world)
     {
         if (servers.TryGetValue(serverId, out var known)) return known;
         var place = PlaceOf(serverId);
-        return servers[serverId] = place < 0 ? [] : [.. Enumerable.Range(0, Count).Select(i => new Citizen(world, serverId, place * Count + i + 1, i))];
+        Citizen[] people = place < 0 ? [] : [.. Enumerable.Range(0, Count).Select(i => new Citizen(world, serverId, place * Count + i + 1, i))];
+        Citizen.TellApart(people);
+        return servers[serverId] = people;
     }
 
     /// <summary>Null for a uid that no citizen has.</summary>

@@ -33,6 +33,13 @@ static partial class CommonGallery
         ShowConfirmEvent.Send(20101, 20102);
     }
 
+    [GalleryEntry("confirm-plain", Seconds = 0.5)]
+    static async Task PlainConfirm(GalleryStage stage)
+    {
+        await Open<UITips>();
+        ShowConfirmEvent.Send("", L10nHelper.GetLanguage(20102)!, showClose: true);
+    }
+
     [GalleryEntry("confirm-long", Seconds = 0.5)]
     static async Task LongConfirm(GalleryStage stage)
     {

@@ -7,6 +7,7 @@ namespace Halvost.UI;
 [Window(Constants.UITopOrder)]
 public sealed class UITips : UIWindow<UITipsComps>
 {
+    const float BelowTitle = 72, Edge = 20;
     const double ShowSeconds = 1.5, FadeSeconds = 0.2;
 
     static readonly Color gain = new(0, 1, 0), loss = new(1, 0, 0);
@@ -94,6 +95,9 @@ public sealed class UITips : UIWindow<UITipsComps>
         isClosing = false;
         Comps.mTransConfirmTips.SetActive(waiting.TryDequeue(out confirm));
         if (confirm is null) return;
+        var hasTitle = confirm.Title.Length > 0;
+        Comps.mImgConfirmTipsTitle.Node.SetActive(hasTitle);
+        Comps.mVGroupConfirmTipsPanel.PaddingTop = hasTitle ? BelowTitle : Edge;
         Comps.mTmpConfirmTipsTitle.Value = confirm.Title;
         Comps.mTmpConfirmTips.Value = confirm.Tips;
         Comps.mTmpConfirmTips.Align = confirm.MiddleOrLeft ? TextAlign.Center : TextAlign.Left;

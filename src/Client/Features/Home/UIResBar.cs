@@ -14,7 +14,18 @@ public sealed class UIResBar : UIWindow<UIResBarComps>
     {
         eventGroup.AddListener<UIResNumUpdateEvent>(e => Show(e.Type, e.NewNum));
         eventGroup.AddListener<FloatItemArriveEvent>(OnArrived);
+        eventGroup.AddListener<WindowClosedEvent>(_ => Rest());
+        Comps.mBtnGem.ShowsDisabled = false;
         Comps.mBtnGem.onClick += () => OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, UIShop.GemPage);
+    }
+
+    /// <summary>The cross of most pages lies on the plus of the gems: a second click is not meant for it.</summary>
+    void Rest()
+    {
+        const double pause = 0.5;
+        Comps.mBtnGem.interactable = false;
+        Tween.Kill(Comps.mBtnGem);
+        Tween.DelayedCall(pause, () => Comps.mBtnGem.interactable = true).SetUpdate(true).SetId(Comps.mBtnGem);
     }
 
     protected override void OnRefresh()

@@ -6,7 +6,7 @@ public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
 {
     public sealed record Args(int Panel, int Count) : WindowArgs<UIShopGet>;
 
-    const int SpentText = 5022011, AutoText = 5022015, MostCards = 100, InRow = 5;
+    const int SpentTitle = 5022031, SpentText = 5022011, AutoText = 5022015, MostCards = 100, InRow = 5;
 
     readonly List<PropShopGetComps> cards = new(MostCards);
 
@@ -76,7 +76,7 @@ public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
         if (ItemShopGreenBtnComps.IsLastUseTicket && Comps.mItemShopGreenBtnCompsGet11.SummonReceiveType == ReceiveType.Gem)
         {
             // Who has been spending tickets may not notice that gems come next.
-            ShowConfirmEvent.Send("", L10nHelper.Text(SpentText), () =>
+            ShowConfirmEvent.Send(L10nHelper.Text(SpentTitle), L10nHelper.Text(SpentText), () =>
             {
                 ItemShopGreenBtnComps.IsLastUseTicket = false;
                 if (IsOpen) OnSummon(button, value).Forget();
