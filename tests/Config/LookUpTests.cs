@@ -7,8 +7,10 @@ using Cfg.Trait;
 
 namespace Halvost.Tests.Config;
 
-public class LookUpTests
+public sealed class LookUpTests : IDisposable
 {
+    public void Dispose() => TableMgr.OnDestroy();
+
     [Fact]
     public void CurvesRiseInTheirSteps()
     {
@@ -43,6 +45,7 @@ public class LookUpTests
             .Add(new CfgOfflineReward { Id = 10 }, new CfgOfflineReward { Id = 20 })
             .Add(new CfgShardsUpgrade { Id = 1, LevelRange = new() { Min = 1, Max = 10 } }, new CfgShardsUpgrade { Id = 2, LevelRange = new() { Min = 10, Max = 20 } })
             .ToTables();
+        TableMgr.Use(tables);
         Assert.Equal(9, tables.TbProps.Get(PropsType.Skill, 4)!.Id);
         Assert.Null(tables.TbProps.Get(PropsType.Skill, 5));
         Assert.Equal([9, 5], tables.TbProps.OfType(PropsType.Skill).Select(row => row.Id));
@@ -53,7 +56,7 @@ public class LookUpTests
         Assert.Null(tables.TbRelicEnhance.Get(RelicClass.Book, 1));
         Assert.Equal(2, tables.TbAdConfig.GetByAdType(AdType.Trait)!.Id);
         Assert.Equal(2, tables.TbSystemUnLock.GetByType(SystemUnLockType.Pet)!.Id);
-        Assert.Equal([10, 20, 10], new[] { 10, 11, 21 }.Select(stage => tables.TbOfflineReward.GetByStage(stage).Id));
+        Assert.Equal([10, 20, 10], new[] { 10, 11, 21 }.Select(stage => IdleIncome.Of(stage)!.Id));
         Assert.Equal([1, 2, null], new[] { 8, 9, 19 }.Select(level => tables.TbShardsUpgrade.GetByLevel(level)?.Id));
     }
 
@@ -68,6 +71,7 @@ public class LookUpTests
             .Add(new CfgPassCard { Level = 1 }, new CfgPassCard { Level = 2, Exp = 10 }, new CfgPassCard { Level = 3, Exp = 10 })
             .Add(new CfgTraitRoll { Id = 1, Exp = 100 }, new CfgTraitRoll { Id = 2, Exp = 200 }, new CfgTraitRoll { Id = 3 })
             .ToTables();
+        TableMgr.Use(tables);
 
         Assert.Equal(["1 0/5 False", "1 4/5 False", "2 0/10 False", "2 9/10 False", "3 0/0 True", "3 0/0 True"], new[] { 0, 4, 5, 14, 15, 99 }.Select(exp =>
         {
@@ -84,7 +88,7 @@ public class LookUpTests
         Assert.Equal(2, tables.TbGuildLevel.GetByExp(1000, out rest).Level);
         Assert.Equal(900, rest);
         Assert.Equal([1, 1, 2, 3, 3], new[] { 0, 9, 10, 20, 99 }.Select(tables.TbPassCard.GetLevel));
-        Assert.Equal([1, 2, 3], new[] { 0, 100, 300 }.Select(tables.TbTraitRoll.GetLevel));
+        Assert.Equal([1, 2, 3], new[] { 0, 100, 300 }.Select(experience => TraitGifts.LevelOf(experience).Level));
 
         var ad = new CfgAdConfig { AdRewards = [new() { Level = 1, Exp = 5 }, new() { Level = 2, Exp = 5 }, new() { Level = 3, Exp = 5 }] };
         Assert.Equal(["1 0 False", "2 0 False", "3 4 False", "3 0 True", "3 0 True"], new[] { 0, 5, 14, 15, 100 }.Select(views =>

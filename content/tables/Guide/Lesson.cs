@@ -16,17 +16,23 @@ sealed class Lesson
 
     readonly List<CfgGuideStep> steps = [];
     readonly CfgGuide guide;
+    readonly string file;
+    readonly int line;
 
     /// <param name="task">The main task that the lesson belongs to. Who is beyond it never sees the lesson.</param>
     /// <param name="triggers">What starts it.</param>
-    public Lesson(int id, int task, List<GuideConfig> triggers, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) => guide = new(file, line)
+    public Lesson(int id, int task, List<GuideConfig> triggers, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
     {
-        Id = id,
-        Triggers = triggers,
-        Conditions = [On(GuideConditionType.GuideNotDone, id), On(GuideConditionType.TaskIdBelow, task + 1)],
-        StartUI = FullName(Home),
-        FirstStep = id * 100 + 1,
-    };
+        (this.file, this.line) = (file, line);
+        guide = new(file, line)
+        {
+            Id = id,
+            Triggers = triggers,
+            Conditions = [On(GuideConditionType.GuideNotDone, id), On(GuideConditionType.TaskIdBelow, task + 1)],
+            StartUI = FullName(Home),
+            FirstStep = id * 100 + 1,
+        };
+    }
 
     public Lesson When(params GuideConfig[] conditions)
     {
@@ -81,7 +87,7 @@ sealed class Lesson
 
     Lesson Step(GuideActionType action, List<string> parameters, GuideConfig[] conditions, bool pauses = false)
     {
-        steps.Add(new()
+        steps.Add(new(file, line)
         {
             Id = guide.FirstStep + steps.Count,
             GuideId = guide.Id,

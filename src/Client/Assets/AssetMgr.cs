@@ -42,10 +42,10 @@ public sealed partial class AssetMgr : Singleton<AssetMgr>
     /// <summary>Users of an asset that is there; 0 for one that is not.</summary>
     public int UsersOf(string path) => cacheAssetHandles.TryGetValue(path, out var held) ? held.Users : 0;
 
-    /// <summary>References of everybody together.</summary>
     /// <summary>What is in use, and how often.</summary>
     public IEnumerable<(string Path, int Users)> InUse => cacheAssetHandles.Where(static h => h.Value.Users > 0).Select(static h => (h.Key, h.Value.Users));
 
+    /// <summary>References of everybody together.</summary>
     public int Users => cacheAssetHandles.Values.Sum(static h => h.Users) + cachingAssets.Values.Sum(static p => p.Users);
 
     /// <summary>Assets held and being loaded.</summary>

@@ -120,18 +120,10 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
         var start = Camera.Main?.WorldToScreen(from.WorldPosition) ?? default;
         switch (props.Type)
         {
-            case PropsType.RemoveAd or PropsType.AutoBlessing: break;
+            case PropsType.RemoveAd or PropsType.AutoBlessing or PropsType.PremiumPass or PropsType.PremiumPassPlus: break;
             case PropsType.AutoMergeAdv when !isAlone: break;
-            case PropsType.PremiumPass or PropsType.PremiumPassPlus: FlyPassExp(start); break;
             case PropsType.Leader: UniWindowHelper.OpenWindowAsync(new UILeaderNewObtain.Args(props.Index)); break;
             default: FloatItemEvent.SendEventMessage(props.Type, props.Index, start, (int)BigInteger.Min(num, mostIcons), num, topShow: true); break;
         }
-    }
-
-    static void FlyPassExp(Vector2 start)
-    {
-        if (!GoodsMgr.Exists || GoodsMgr.Inst.CacheFlyPassCardExp < 1) return;
-        FloatItemEvent.SendEventMessage(PropsType.DragonCrystal, 0, start, MostIcons, GoodsMgr.Inst.CacheFlyPassCardExp, topShow: true);
-        GoodsMgr.Inst.CacheFlyPassCardExp = 0;
     }
 }

@@ -2,15 +2,12 @@ using System.Text.Json;
 
 namespace Halvost.Game;
 
-/// <summary>Purchases through the host's own store, beside the world's orders, and what some rewards bring along.</summary>
+/// <summary>Purchases through the host's own store, beside the world's orders.</summary>
 public sealed class GoodsMgr : Singleton<GoodsMgr>
 {
-    const int NotReadyText = 700001, RestoringText = 700002, PassLevels = 10;
+    const int NotReadyText = 700001, RestoringText = 700002;
 
     int uiWaitingOpeId;
-
-    /// <summary>Experience that comes with a bought pass; it flies when the reward is claimed.</summary>
-    public int CacheFlyPassCardExp { get; set; }
 
     public override void OnCreate(object? arg) => SdkMgr.Inst.IapCallBack += OnIapCallBack;
 
@@ -62,13 +59,5 @@ public sealed class GoodsMgr : Singleton<GoodsMgr>
         };
         sdk.queryPurchasesInApp();
         uiWaitingOpeId = UIWaitingSwitchEvent.Open(0, 30);
-    }
-
-    /// <summary>Keeps the experience of the next ten levels of the pass, to be seen flying.</summary>
-    public void HandlerPremiumPass10LvExp()
-    {
-        var (levels, level) = (TableMgr.Tables.TbPassCard.DataList, DataMgr.Inst.Data.PassCardData.Lv);
-        var end = Math.Min(level + PassLevels, levels[^1].Level);
-        CacheFlyPassCardExp = levels.Skip(level - 1).Take(Math.Max(0, end - level)).Sum(row => row.Exp);
     }
 }
