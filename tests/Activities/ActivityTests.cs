@@ -102,7 +102,7 @@ public sealed class ActivityTests : IDisposable
         floor.Do(player =>
         {
             player.Unlock(SystemUnLockType.MoxiGrowUp);
-            player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 45;
+            player.Pass(45);
             player.Did(TaskActionType.Enemy, 600);
         });
         Assert.Equal(ErrorCode.Error, Ask(MoxiGrowUpService.Inst.RequestReceiveMoxiGrowUp(2)).Error);
@@ -122,7 +122,11 @@ public sealed class ActivityTests : IDisposable
     [Fact]
     public void PassedStagesBringTheGiftsOfTheirChapter()
     {
-        floor.Do(player => player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 26);
+        floor.Do(player =>
+        {
+            player.Unlock(SystemUnLockType.DogAdvGuideGift1);
+            player.Pass(26);
+        });
         floor.Table.Field.LogIn();
         floor.Open<UIChapterGift>();
         var window = ShopFloor.Window<UIChapterGift>().Comps;
@@ -164,7 +168,7 @@ public sealed class DiaryDayTests
     public void AClaimWhoseAnswerWasLostCountsOnce()
     {
         using var field = new Field(hasWire: true);
-        field.World.Do(field.Player, call => call.Player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 23);
+        field.World.Do(field.Player, call => call.Player.Pass(SystemUnLockType.Diary7));
         field.Until(() => Diary7Service.Inst.Data.StartTime > 0);
         var isLost = false;
         field.Wire!.Rule = frame =>

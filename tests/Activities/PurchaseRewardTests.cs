@@ -16,7 +16,7 @@ public sealed class PurchaseRewardTests : IDisposable
     public void EachSumIsRewardedOnceAndOnlyWhileTheEventRuns()
     {
         Assert.Equal(0, Player.Data.TotalRechargeData.EndTimeStamp);
-        floor.Do(player => player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 52);
+        floor.Do(player => player.Pass(SystemUnLockType.TotalRecharge));
         floor.Table.Field.Until(() => Data.EndTimeStamp > 0);
         Assert.Equal(Player.Data.TotalRechargeData.EndTimeStamp, Data.EndTimeStamp, 5.0);
         // The event outlives a login, and so does what was paid.

@@ -13,7 +13,7 @@ public sealed class TimedTaskTests : IDisposable
 
     void Pass(int stage)
     {
-        floor.Table.Field.World.Do(Player, call => call.Player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = stage);
+        floor.Table.Field.World.Do(Player, call => call.Player.Pass(stage));
         floor.Table.Field.LogIn();
     }
 
@@ -58,7 +58,7 @@ public sealed class TimedTaskTests : IDisposable
     public void WhoCameTooLateBuysTheHero()
     {
         var hero = TableMgr.Tables.TbLeader.DataList.Single(TimedTasks.IsPrize);
-        Pass(30);
+        Pass(MainLine.StageOf(SystemUnLockType.RoleSkill));
         floor.Table.Field.World.Do(Player, call => call.Player.Bag.Add(PropsType.Gem, hero.UnlockGem));
         floor.Open<UIMain>();
         Assert.True(DataMgr.Inst.AssignmentBoomTaskIsOpenning());

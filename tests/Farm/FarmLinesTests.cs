@@ -24,7 +24,7 @@ public sealed class FarmLinesTests : IDisposable
         {
             var own = call.Player;
             own.Unlock(SystemUnLockType.FlowerRoom);
-            own.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 40;
+            own.Pass(SystemUnLockType.FlowerRoom);
             for (var kind = firstSeed; kind < firstSeed + 3; kind++) own.Bag.Add(PropsType.Seed, 100, kind);
             own.Bag.Add(PropsType.Fertilizer, 300);
             own.Bag.Add(PropsType.Gem, 10_000);

@@ -5,7 +5,9 @@ namespace Halvost.Tests.Farm;
 /// <summary>The farm played by pointer events alone, in the whole game.</summary>
 public sealed class FarmVisitTests(ITestOutputHelper output)
 {
-    const int stage = 41, firstSeed = 10001;
+    const int firstSeed = 10001;
+
+    static int Stage => MainLine.StageOf(SystemUnLockType.FlowerRoom) + 1;
 
     WholeGame game = null!;
 
@@ -216,7 +218,7 @@ public sealed class FarmVisitTests(ITestOutputHelper output)
             {
                 Equip(call.Player);
                 call.Player.Data.PlayerData.GuideData.DoneGuides.Remove(lesson);
-                call.Player.Data.AssignmentData = new() { CurId = 80 };
+                call.Player.Data.AssignmentData = new() { CurId = MainLine.TaskAt(Stage) };
             });
             FirstMinutesTests.Enter(game);
             game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
@@ -259,9 +261,9 @@ public sealed class FarmVisitTests(ITestOutputHelper output)
     /// <summary>As strong as others who have come so far.</summary>
     static void Equip(Player player)
     {
-        var (data, model) = (player.Data, player.World.Population.Of(player.ServerId).MinBy(citizen => Math.Abs(citizen.Stage - stage))!.Data.Clone());
-        data.StageData.MaxPassedStageIds[(int)StageType.Main] = stage;
-        data.StageData.CurMainStageId = stage + 1;
+        var (data, model) = (player.Data, player.World.Population.Of(player.ServerId).MinBy(citizen => Math.Abs(citizen.Stage - Stage))!.Data.Clone());
+        data.StageData.MaxPassedStageIds[(int)StageType.Main] = Stage;
+        data.StageData.CurMainStageId = Stage + 1;
         (data.CombineData, data.EquipmentEnhanceData, data.SkillData, data.PetData, data.MagicPropsData, data.RoleData) = (model.CombineData, model.EquipmentEnhanceData, model.SkillData, model.PetData, model.MagicPropsData, model.RoleData);
         // Against thieves of any strength.
         foreach (var pet in data.PetData.PetsLevel.Keys.ToList()) data.PetData.PetsLevel[pet] = 60;

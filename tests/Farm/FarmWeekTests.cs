@@ -29,7 +29,7 @@ public sealed class FarmWeekTests(ITestOutputHelper output) : IDisposable
         online.World.Do(player, call =>
         {
             call.Player.Unlock(SystemUnLockType.FlowerRoom);
-            call.Player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 45;
+            call.Player.Pass(SystemUnLockType.FlowerRoom);
         });
         var clock = (StepClock)Platform.Clock;
         var (start, met, lost, got, robbed, watered, thefts) = (clock.UtcNow, new HashSet<int>(), 0.0, 0.0, 0, 0, 0);

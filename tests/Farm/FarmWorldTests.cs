@@ -20,7 +20,7 @@ public sealed class FarmWorldTests : IDisposable
         Set(own =>
         {
             own.Unlock(SystemUnLockType.FlowerRoom, SystemUnLockType.Pet);
-            own.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 40;
+            own.Pass(SystemUnLockType.FlowerRoom);
             for (var seed = firstSeed; seed < firstSeed + 3; seed++) own.Bag.Add(PropsType.Seed, 100, seed);
             own.Bag.Add(PropsType.Fertilizer, 100);
             own.Bag.Add(PropsType.Gem, 1000);

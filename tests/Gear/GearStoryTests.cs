@@ -5,18 +5,19 @@ namespace Halvost.Tests.Gear;
 /// <summary>The cat leads somebody to his first magic weapon, and later to his first relic; he only follows the hand.</summary>
 public sealed class GearStoryTests(ITestOutputHelper output) : ByHand("gear-story")
 {
-    const int GearTask = 26;
+    static int GearTask => MainLine.TaskOf(TaskActionType.ShopGet, PropsType.Gear);
 
-    /// <summary>Somebody who has just passed this stage, and heard all other lessons.</summary>
-    void Prepare(int stage, int task, params (PropsType, int)[] items)
+    /// <summary>Somebody to whom this has just opened, and heard all other lessons.</summary>
+    void Prepare(SystemUnLockType system, Func<int, int> task, params (PropsType, int)[] items)
     {
         using var game = Start(After(5));
         var player = game.World.Links.Single(link => link.Player is not null).Player!;
         game.World.Do(player, call =>
         {
             var data = call.Player.Data;
+            var stage = MainLine.StageOf(system);
             (data.StageData.MaxPassedStageIds[(int)StageType.Main], data.StageData.CurMainStageId) = (stage, stage + 1);
-            data.AssignmentData = new() { CurId = task };
+            data.AssignmentData = new() { CurId = task(stage) };
             var done = data.PlayerData.GuideData.DoneGuides;
             done.Clear();
             done.Add(TableMgr.Tables.TbGuide.DataList.Select(guide => guide.Id).Where(guide => guide is not (16 or 19)));
@@ -43,7 +44,7 @@ public sealed class GearStoryTests(ITestOutputHelper output) : ByHand("gear-stor
     [Fact]
     public void TheHandLeadsToTheFirstWeapon()
     {
-        Prepare(16, GearTask - 1);
+        Prepare(SystemUnLockType.GearSummon, _ => GearTask - 1);
         using var game = Start(After(10), "gear-story");
         Follow(game, () => MagicPropsService.Inst.MagicPropsData.UsingWeaponId != 0, "weapon");
         Follow(game, () => AssignmentService.Inst.AssignmentData.CurId > GearTask, "next-task");
@@ -52,7 +53,7 @@ public sealed class GearStoryTests(ITestOutputHelper output) : ByHand("gear-stor
     [Fact]
     public void TheHandLeadsToTheFirstRelic()
     {
-        Prepare(36, 45);
+        Prepare(SystemUnLockType.Relic, MainLine.TaskAt);
         using (var game = Start(After(10), "relic-story")) FindRelic(game);
         using var again = Start(After(20));
         Assert.Equal(1, DataMgr.Inst.GetUsingRelicId((int)RelicClass.Stone));

@@ -84,10 +84,11 @@ public class GuideTests
     [Fact]
     public void WhoIsFarHearsNothingOfWhatLiesBehindHim()
     {
+        TableMgr.Use(Field.Rows().ToTables());
         var player = SmallWorld.Player();
         player.StageData = new() { CurMainStageId = 31, MaxPassedStageIds = { [(int)StageType.Main] = 30 } };
-        player.AssignmentData = new() { CurId = 30 };
-        player.PropsData.Props[Field.Rows().ToTables().TbProps.Get(PropsType.Gold, 0)!.Id] = "1000000";
+        player.AssignmentData = new() { CurId = MainLine.TaskOf(TaskActionType.Dungeon) + 1 };
+        player.PropsData.Props[TableMgr.Tables.TbProps.Get(PropsType.Gold, 0)!.Id] = "1000000";
         Start(Field.Rows(), player);
         GuideMgr.Inst.TryAddTodoGuide(TableMgr.Tables.TbInitial.Data.InitialGuide);
         GuideMgr.Inst.SwitchRunning(true);

@@ -27,7 +27,7 @@ public sealed class DragonWeekTests(ITestOutputHelper output)
     {
         world.Do(player, call =>
         {
-            call.Player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 90;
+            call.Player.Pass(SystemUnLockType.DragonFight);
             world.Population.Arm(call.Player, 90);
         });
         world.Do(player, call =>

@@ -15,7 +15,7 @@ public sealed class GuildLifeTests : IDisposable
         online.Enter(23);
         Change(player =>
         {
-            player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 60;
+            player.Pass(SystemUnLockType.Union);
             player.Bag.Add(PropsType.Gem, 100_000);
         });
     }

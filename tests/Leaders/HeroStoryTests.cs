@@ -2,10 +2,10 @@ using Halvost.Tests.Home;
 
 namespace Halvost.Tests.Leaders;
 
-/// <summary>Somebody who has just passed stage 27 finds his second hero by what the screen offers.</summary>
+/// <summary>Somebody to whom heroes have just opened finds his second hero by what the screen offers.</summary>
 public sealed class HeroStoryTests() : ByHand("hero-story")
 {
-    const int Stage = 27;
+    static int Stage => MainLine.StageOf(SystemUnLockType.RoleSkill);
 
     static CfgLeader Second => TableMgr.Tables.TbLeader.DataList.First(hero => hero.UnlockGem > 0);
     static CfgLeader Gift => TableMgr.Tables.TbLeader.DataList.Last();

@@ -6,7 +6,9 @@ namespace Halvost.Tests.Market;
 /// <summary>The market in the real game, by pointer events alone.</summary>
 public sealed class MarketVisitTests(ITestOutputHelper output)
 {
-    const int opensAfter = 55, lesson = 21;
+    const int lesson = 21;
+
+    static int OpensAfter => MainLine.StageOf(SystemUnLockType.GameMarket);
 
     static GameMarketData Data => DataMgr.Inst.Data.GameMarketData;
     static UIGameMarketMain Page => UniWindowHelper.GetWindow<UIGameMarketMain>()!;
@@ -74,8 +76,8 @@ public sealed class MarketVisitTests(ITestOutputHelper output)
     static void Advance(Player player, List<int> guides)
     {
         var data = player.Data;
-        data.StageData.MaxPassedStageIds[(int)StageType.Main] = opensAfter;
-        data.StageData.CurMainStageId = opensAfter + 1;
+        data.StageData.MaxPassedStageIds[(int)StageType.Main] = OpensAfter;
+        data.StageData.CurMainStageId = OpensAfter + 1;
         data.PlayerData.GuideData.DoneGuides.Clear();
         data.PlayerData.GuideData.DoneGuides.Add(guides.Where(id => id != lesson));
     }

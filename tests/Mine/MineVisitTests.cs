@@ -4,7 +4,6 @@ namespace Halvost.Tests.Home;
 
 public sealed class MineVisitTests(ITestOutputHelper output)
 {
-    const int stage = 24, taskBefore = 36;
 
     /// <summary>By pointer events alone: the task leads to the mine, the cat to the first tile, and twenty tiles later the reward is there.</summary>
     [Theory, InlineData("en"), InlineData("zh"), InlineData("ko")]
@@ -12,7 +11,7 @@ public sealed class MineVisitTests(ITestOutputHelper output)
     {
         var folder = Directory.CreateTempSubdirectory("visit").FullName;
         var now = new DateTime(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc);
-        int uid;
+        int uid, stage, taskBefore;
         using (var game = new WholeGame(folder, now, language))
         {
             FirstMinutesTests.Enter(game);
@@ -21,6 +20,7 @@ public sealed class MineVisitTests(ITestOutputHelper output)
         }
         using (var game = new WholeGame(folder, now.AddHours(1), language, WholeGame.Pictures($"first-visit-{language}")))
         {
+            (stage, taskBefore) = (MainLine.StageOf(SystemUnLockType.Mine), MainLine.TaskOf(TaskActionType.MineTile) - 1);
             var guides = TableMgr.Tables.TbGuide.DataList.Select(guide => guide.Id).ToList();
             game.World.Do(game.World.Find(uid)!, call =>
             {

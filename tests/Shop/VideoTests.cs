@@ -40,7 +40,7 @@ public sealed class VideoTests : IDisposable
         var button = Home.Comps.mBtnBattleAccelerate.Node;
         table.Field.Tap(button);
         Assert.Equal(0, Left);
-        table.Field.World.Do(table.Field.Player, call => call.Player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 14);
+        table.Field.World.Do(table.Field.Player, call => call.Player.Pass(SystemUnLockType.BattleSpeedX2));
         table.Field.Until(() => !SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.BattleSpeedX2));
         table.Field.Tap(button, 30);
         Assert.Equal((600, 2), (Left, speeds[^1]));

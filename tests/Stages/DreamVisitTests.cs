@@ -18,7 +18,7 @@ public sealed class DreamVisitTests : IDisposable
     {
         var data = player.Data;
         (data.StageData.CurMainStageId, data.StageData.MaxPassedStageIds[(int)StageType.Main]) = (61, 60);
-        data.AssignmentData = new() { CurId = 77 };
+        data.AssignmentData = new() { CurId = MainLine.TaskAt(60) };
         data.PlayerData.GuideData.DoneGuides.Add(TableMgr.Tables.TbGuide.DataList.Select(guide => guide.Id).Where(id => id is not (DreamLesson or TraitLesson)));
         // All but the traits, which begin here.
         var traits = data.TraitData.Clone();

@@ -17,7 +17,7 @@ public sealed class FirstVisitTests : IDisposable
     {
         var data = player.Data;
         (data.StageData.CurMainStageId, data.StageData.MaxPassedStageIds[(int)StageType.Main]) = (19, 18);
-        data.AssignmentData = new() { CurId = 28 };
+        data.AssignmentData = new() { CurId = MainLine.TaskOf(TaskActionType.Dungeon) - 1 };
         data.PlayerData.GuideData.DoneGuides.Add(TableMgr.Tables.TbGuide.DataList.Select(guide => guide.Id).Where(id => id != Lesson));
         foreach (var (type, packet) in data.CombineData.Packets)
         {

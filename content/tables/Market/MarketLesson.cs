@@ -5,12 +5,14 @@ namespace Halvost.Content.Tables;
 /// <summary>The way to the market, its first workbench, and somebody who works there.</summary>
 sealed class MarketLesson : ITableSource
 {
+    public int Order => 1;
+
     public void AddTo(TableRows rows)
     {
-        const int opensAfter = 55, lastTask = 92;
+        var opensAfter = rows.StageOf(SystemUnLockType.GameMarket);
         const string market = "UIGameMarketMain", bench = $"{market}/mMarketWorkbenchCompsBenches/0/mBtnBench";
         // Whoever was kept from it then gets it with one of the next stages.
-        new Lesson(Ids.Guides.Market, lastTask, [.. Enumerable.Range(opensAfter, 10).SelectMany(stage => (GuideConfig[])[On(GuideTriggerType.StagePassed, stage), On(GuideTriggerType.MainStageStarted, stage + 1)])])
+        new Lesson(Ids.Guides.Market, rows.TaskAt(opensAfter + 10), [.. Enumerable.Range(opensAfter, 10).SelectMany(stage => (GuideConfig[])[On(GuideTriggerType.StagePassed, stage), On(GuideTriggerType.MainStageStarted, stage + 1)])])
             .Tap("UIMain/mBtnActivity", 1, conditions: [Needs(0), OnTop(Home)])
             .Tap("UIActivity/mBtnMarket", conditions: [OnTop("UIActivity")])
             .Tap(bench, once: true, conditions: [Needs(0), OnTop(market)])
