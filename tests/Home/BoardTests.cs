@@ -244,6 +244,26 @@ public class BoardTests
         Assert.Equal(0, Garbage.Of(() => { for (var i = 0; i < 10; i++) GameEngine.Step(1.0 / 60); }));
     }
 
+    /// <summary>Who plays is not disturbed: the lesson comes when he rests, and the offer after it.</summary>
+    [Fact]
+    public void LessonsAndOffersWaitForStillHands()
+    {
+        const int aboutSkills = 11;
+        using var table = new BoardTable();
+        table.Deal(1, 1, 0, 0, 0);
+        var guides = SingletonRegistry.Create<GuideMgr>();
+        guides.Init();
+        guides.SwitchRunning(true);
+        table.Tap(table.Window.Comps.mBtnOpen.Node);
+        Assert.True(guides.TryAddTodoGuide(aboutSkills));
+        WindowPopupMgr.Inst.PushOffer<UIDaily>();
+        for (var i = 0; i < 5; i++, table.Tap(table.Window.Comps.mBtnOpen.Node)) table.Field.Step(78);
+        Assert.False(guides.IsMainGuiding);
+        table.Field.Step(96);
+        Assert.True(guides.IsMainGuiding);
+        Assert.False(UniWindowHelper.HasWindow<UIDaily>());
+    }
+
     [Fact]
     public void AnOfferWaitsForTheBareHomeScreenAndLetsRewardsPass()
     {

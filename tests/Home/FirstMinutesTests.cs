@@ -100,11 +100,17 @@ sealed partial class Stranger
     readonly HashSet<string> seen = [];
     int claimed, bosses, defeats, shownStep;
     BigInteger powerAtDefeat;
+    double rests = 15;
 
     public Stranger(WholeGame game)
     {
         this.game = game;
-        events.AddListener<AssignmentComplete>(_ => claimed++);
+        events.AddListener<AssignmentComplete>(_ =>
+        {
+            claimed++;
+            // He reads what comes next.
+            rests = Time.UnscaledNow;
+        });
         events.AddListener<StagePassedEvent>(_ => bosses++);
         events.AddListener<GuideStepStartEvent>(e => shownStep = e.GuideStepId);
         events.AddListener<StageFailedEvent>(_ =>
@@ -180,6 +186,14 @@ sealed partial class Stranger
         return true;
     }
 
+    /// <summary>Nobody taps without end: now and then he only looks.</summary>
+    bool IsResting()
+    {
+        const double active = 15, rest = 2.5;
+        if (Time.UnscaledNow >= rests + rest) rests += active;
+        return Time.UnscaledNow >= rests;
+    }
+
     int step;
 
     void Lessons(string what)
@@ -194,7 +208,7 @@ sealed partial class Stranger
             game.Tap(asks.Comps.mBtnConfirmTipsConfirm.Node);
             return;
         }
-        if (Follow()) return;
+        if (Follow() || IsResting()) return;
         var type = Board.SelectingType;
         var hasTask = AssignmentService.Inst.GetAssignment(out var task, out var isDone, out _);
         if (UniWindowHelper.GetWindow<UINewLevelEquipments>() is { IsOpen: true, IsCreated: true } piece) game.Tap(piece.Comps.mBtnUse.Node);

@@ -134,7 +134,7 @@ sealed class WholeGame : IDisposable
     /// <summary>Takes today's gift and closes the offers that greet whoever comes, one after the other.</summary>
     public void CloseGreetings()
     {
-        const double quiet = 1.5;
+        const double quiet = 2.5;
         for (var end = Time.UnscaledNow + quiet; Time.UnscaledNow < end; Wait(0.1))
         {
             if (Popup is not { } popup) continue;

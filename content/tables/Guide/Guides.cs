@@ -125,7 +125,7 @@ sealed class Guides : ITableSource
             .AddTo(rows);
     }
 
-    /// <summary>A lesson that waits keeps popups away, also the rewards for which it comes: so it begins when the player leaves the dungeons.</summary>
+    /// <summary>With what he has brought home.</summary>
     static GuideConfig LeavesTheDungeons => On(GuideTriggerType.WindowClosed, "Halvost.UI.UIDungeons");
 
     /// <summary>The first coins come from the Old Ruins.</summary>

@@ -8,7 +8,7 @@ public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
 {
     readonly Queue<WindowArgs> windowQueue = new();
 
-    /// <summary>Nobody asked for these: they wait until nothing lies over the home screen, and let the others pass meanwhile.</summary>
+    /// <summary>Nobody asked for these: they wait until the home screen is free and still, and let the others pass meanwhile.</summary>
     readonly List<(Greeting Rank, Func<WindowArgs?> Window)> offers = [];
 
     readonly EventGroup eventGroup = new();
@@ -18,6 +18,9 @@ public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
 
     /// <summary>False while something else leads the player; the queue asks again when a guide is over.</summary>
     public Func<bool> MayShow { get; set; } = static () => true;
+
+    /// <summary>Nobody is busy with anything. Asked again and again.</summary>
+    public Func<bool> MayOffer { get; set; } = static () => true;
 
     public int Count => windowQueue.Count;
 
@@ -34,6 +37,11 @@ public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
         offers.Clear();
     }
 
+    public override void OnUpdate()
+    {
+        if (offers.Count > 0) TryPopupWinddow();
+    }
+
     public void PushWindow<T>() where T : UIWindow => PushWindow(typeof(T));
 
     public void PushWindow(WindowArgs window)
@@ -44,7 +52,7 @@ public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
 
     public void PushOffer(WindowArgs window, Greeting rank) => PushOffer(() => window, rank);
 
-    /// <summary>For what the player did not ask for: it comes once he is back on the home screen.</summary>
+    /// <summary>For what the player did not ask for: it comes once he is back on the home screen and does nothing there.</summary>
     /// <param name="window">Asked when its turn has come; null when nothing is due any more. It waits once, however often it is pushed.</param>
     public void PushOffer(Func<WindowArgs?> window, Greeting rank)
     {
@@ -69,7 +77,7 @@ public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
 
     void ShowOffer()
     {
-        while (!UniWindowHelper.IsHomeCovered && offers is [var (rank, due), ..] && !(rank == Greeting.Sale && IsIncomeWaiting))
+        while (MayOffer() && !UniWindowHelper.IsHomeCovered && offers is [var (rank, due), ..] && !(rank == Greeting.Sale && IsIncomeWaiting))
         {
             offers.RemoveAt(0);
             if (due() is not { } window) continue;

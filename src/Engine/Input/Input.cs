@@ -27,6 +27,11 @@ public static class Input
     public static Vector2 Pointer { get; private set; }
     public static bool IsDown { get; private set; }
 
+    /// <summary>Seconds since the pointer was last down or the wheel turned.</summary>
+    public static double StillSeconds => IsDown ? 0 : Time.UnscaledNow - lastTouch;
+
+    static double lastTouch = double.NegativeInfinity;
+
     /// <summary>
     /// The place of the text cursor on the screen while a field has focus, none otherwise: the back end switches text
     /// entry and its composition window on and off by it.
@@ -48,6 +53,7 @@ public static class Input
     static void Track(in InputEvent e)
     {
         if (e.Kind is InputKind.PointerDown or InputKind.PointerMove or InputKind.PointerUp) Pointer = e.Position;
+        if (IsDown || e.Kind is InputKind.PointerDown or InputKind.Scroll) lastTouch = Time.UnscaledNow;
         if (e.Kind == InputKind.PointerDown) IsDown = true;
         if (e.Kind is InputKind.PointerUp or InputKind.FocusLost) IsDown = false;
     }
@@ -57,6 +63,7 @@ public static class Input
         queue.Clear();
         current.Clear();
         IsDown = false;
+        lastTouch = double.NegativeInfinity;
         TextCursor = null;
     }
 

@@ -12,6 +12,18 @@ public sealed partial class UIFloat : UIWindow<UIFloatComps>
 
     readonly EventGroup eventGroup = new();
 
+    /// <summary>What the player was given flies; the coins of enemies always do.</summary>
+    public bool HasRewards
+    {
+        get
+        {
+            if (!IsCreated) return false;
+            for (var i = 0; i < Comps.mTransTop.ChildCount; i++)
+                if (Comps.mTransTop[i].ActiveSelf) return true;
+            return false;
+        }
+    }
+
     protected override void OnCreate()
     {
         eventGroup.AddListener<FloatItemEvent>(FlyItems);

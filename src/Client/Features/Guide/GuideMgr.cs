@@ -1,7 +1,7 @@
 namespace Halvost.Game;
 
 /// <summary>
-/// Leads new players step by step. Main lessons come one after the other, and popups wait for them; hints run beside them
+/// Leads new players step by step. Main lessons come one after the other, when nobody is busy, and offers wait for them; hints run beside them
 /// and hold nothing up. Both are rows of the guide tables. UIGuide shows their steps and tells when one is over.
 /// </summary>
 public sealed partial class GuideMgr : Singleton<GuideMgr>
@@ -57,7 +57,8 @@ public sealed partial class GuideMgr : Singleton<GuideMgr>
         for (var i = doing.Count - 1; i >= 0; i--)
             if (!TryAddTodoGuide(doing[i]) && !IsQueued(doing[i])) doing.RemoveAt(i);
         // Nobody is there to see what would end the power saving.
-        WindowPopupMgr.Inst.MayShow = () => IsMainGuidesOver && !UniWindowHelper.HasWindow<UIPowerModel>();
+        WindowPopupMgr.Inst.MayShow = () => !IsMainGuiding && !UniWindowHelper.HasWindow<UIPowerModel>();
+        WindowPopupMgr.Inst.MayOffer = () => IsMainGuidesOver && Stillness.IsThere;
     }
 
     bool IsQueued(int id) => MainGuides.Contains(id) || WeakGuides.Contains(id);
@@ -86,13 +87,8 @@ public sealed partial class GuideMgr : Singleton<GuideMgr>
         for (var i = 0; current is null && i < MainGuides.Count;)
         {
             var guide = Guides.Get(MainGuides[i]);
-            if (!IsMeetAllConditions(guide.Conditions))
-            {
-                MainGuides.RemoveAt(i);
-                // It has held popups back, and no end of a lesson will call them now.
-                if (MainGuides.Count == 0) WindowPopupMgr.Inst.TryPopupWinddow();
-            }
-            else if (guide.StartUI.Length > 0 && !UniWindowHelper.CheckTopWindowName(WindowManager.Named(guide.StartUI))) i++;
+            if (!IsMeetAllConditions(guide.Conditions)) MainGuides.RemoveAt(i);
+            else if (!MayStart(guide)) i++;
             else StartGuide(guide);
         }
         for (var i = WeakGuides.Count - 1; i >= 0 && hints.Count < WeakGuides.Count; i--)
@@ -103,6 +99,10 @@ public sealed partial class GuideMgr : Singleton<GuideMgr>
             else if (guide.StartUI.Length == 0 || UniWindowHelper.CheckTopWindowName(WindowManager.Named(guide.StartUI))) StartGuide(guide);
         }
     }
+
+    /// <summary>Nobody is disturbed, but for the very first lesson, with which the game begins.</summary>
+    static bool MayStart(CfgGuide guide) => guide.StartUI.Length == 0 ||
+        UniWindowHelper.CheckTopWindowName(WindowManager.Named(guide.StartUI)) && (guide.Id == TableMgr.Tables.TbInitial.Data.InitialGuide || Stillness.IsThere);
 
     void StartGuide(CfgGuide guide)
     {

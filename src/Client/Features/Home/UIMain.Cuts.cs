@@ -5,6 +5,9 @@ public sealed partial class UIMain
 {
     const string CutParameter = "Type";
 
+    /// <summary>A banner or the entry of a boss is to be seen.</summary>
+    public bool IsAnnouncing => IsCreated && (Comps.mDAnimVic.Node.IsActive || Comps.mDAnimFail.Node.IsActive || Comps.mAnimtCutScreen.GetInteger(CutParameter) >= 0);
+
     void OnCut(UIMainCutAnimEvent e)
     {
         if (!e.BeginOrEnd) return;
