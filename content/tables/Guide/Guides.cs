@@ -235,7 +235,7 @@ sealed class Guides : ITableSource
             .Tap(Tab(hero), 1, conditions: [canGive, OnTop(Home)])
             .TurnTo(traits)
             .Tap("UICharacteristic/mBtnChange", once: true, conditions: [canGive, OnTop("UICharacteristic")])
-            .Show("UICharacteristic/mItemCharacteristicEntryCompsCharacteristicEntryList/0/mBtnChangeLock", 2, seconds: 4, height: "-160", OnTop("UICharacteristic"))
+            .Show("UICharacteristic/mItemCharacteristicEntryCompsCharacteristicEntryList/0/mBtnChangeLock", 2, seconds: 4, OnTop("UICharacteristic"))
             .AddTo(rows);
     }
 
@@ -258,7 +258,7 @@ sealed class Guides : ITableSource
                 GuideId = guide,
                 NextId = i + 1 < steps.Length ? steps[i + 1] : 0,
                 ActionType = GuideActionType.Dialog,
-                ActionParams = Talk(guide, i + 1, isDark: false),
+                ActionParams = Talk(guide, i + 1, isDark: false, height: "100"),
             });
     }
 

@@ -11,9 +11,6 @@ sealed class Lesson
     /// <summary>The merge board is the top window: nothing lies over the home screen.</summary>
     public const string Home = "UIMainCombine";
 
-    /// <summary>Above the merge board, in every size of the window.</summary>
-    const string TalkHeight = "100";
-
     readonly List<CfgGuideStep> steps = [];
     readonly CfgGuide guide;
     readonly string file;
@@ -57,11 +54,8 @@ sealed class Lesson
     public Lesson TapBest(GuideActionType kind, params GuideConfig[] conditions) => Step(kind, ["0.2", "0"], conditions);
 
     /// <summary>Shows a place without a hand.</summary>
-    public Lesson Show(string target, int words, int seconds, params GuideConfig[] conditions) => Show(target, words, seconds, TalkHeight, conditions);
-
-    /// <param name="height">Of the cat, from the middle of the screen, where she would cover the place.</param>
-    public Lesson Show(string target, int words, int seconds, string height, params GuideConfig[] conditions) =>
-        Step(GuideActionType.MaskDialogShow, [.. Talk(guide.Id, words, isDark: true, height), "0.2", $"{seconds}", target], conditions);
+    public Lesson Show(string target, int words, int seconds, params GuideConfig[] conditions) =>
+        Step(GuideActionType.MaskDialogShow, [.. Talk(words, isDark: true), "0.2", $"{seconds}", target], conditions);
 
     public Lesson Drag(string from, string to, int words = 0, params GuideConfig[] conditions) =>
         Step(GuideActionType.MaskDrag, [from, to, "1", "2", .. words == 0 ? [] : Talk(words, isDark: true)], conditions);
@@ -102,7 +96,8 @@ sealed class Lesson
 
     List<string> Talk(int words, bool isDark) => Talk(guide.Id, words, isDark);
 
-    public static List<string> Talk(int guide, int words, bool isDark, string height = TalkHeight)
+    /// <param name="height">Of the cat, from the middle of the screen. Without it she finds a place beside what she speaks about.</param>
+    public static List<string> Talk(int guide, int words, bool isDark, string height = "")
     {
         const string catOnTheLeft = "0", figure = "beast/cat", animation = "idle", forEver = "0";
         return [isDark ? "1" : "0", height, catOnTheLeft, figure, animation, forEver, $"{TextIds.GuideLine(guide, words)}"];

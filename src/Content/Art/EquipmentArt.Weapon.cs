@@ -13,7 +13,12 @@ public static partial class EquipmentArt
                     .Line("M-1 -28 V-6 M3 8 V30", "#7a4526", 3, 0.5f).Body("M-6 -36 Q-20 -40 -20 -52 Q-6 -54 -2 -40 Z", "leaf", 4, 0.5f);
                 return;
             case 0:
-                Blade(pen, "M0 -50 L13 -34 L11 16 H-11 L-13 -34 Z", "M0 -36 V8", step, look);
+                Blade(pen, step switch
+                {
+                    0 => "M0 -46 Q13 -42 12 -24 L10 16 H-10 L-12 -24 Q-13 -42 0 -46 Z",
+                    1 => "M3 -50 L14 -35 L10 -22 L15 -8 L10 16 H-10 L-14 -2 L-10 -16 L-14 -34 Z",
+                    _ => "M0 -50 L13 -34 L11 16 H-11 L-13 -34 Z",
+                }, "M0 -36 V8", step, look);
                 pen.Body(step < 2 ? "M-20 13 H20 V24 H-20 Z" : "M-25 12 Q-27 25 -18 25 H18 Q27 25 25 12 L10 15 H-10 Z", look.Trim, 4.5f, 0.7f);
                 break;
             case 1:

@@ -16,8 +16,9 @@ public static partial class EquipmentArt
     // Each row of five lies on one rarity colour of the board and keeps away from it.
     static readonly Look[] looks =
     [
-        new("timber", "wood", "stone", "rope"), new("stone", "timber", "timber", "rope"), new("copper", "timber", "bronze", "wood"),
-        new("bronze", "iron", "copper", "wood"), new("iron", "bronze", "ruby", "wood"),
+        // Wood, stone, copper, old bronze, iron.
+        new("wood", "timber", "stone", "rope"), new("stone", "dark", "bone", "rope"), new("orange", "wood", "bone", "wood"),
+        new("teal", "bronze", "topaz", "wood"), new("metal", "dark", "ruby", "red"),
         new("metal", "bronze", "ruby", "wood"), new("steel", "gold", "topaz", "wood"), new("sapphire", "metal", "gem", "dark"),
         new("coral", "gold", "sapphire", "dark"), new("moon", "gold", "ruby", "night"),
         new("bronze", "metal", "ruby", "wood"), new("coral", "gold", "jade", "wood"), new("pearl", "gold", "ruby", "dark"),

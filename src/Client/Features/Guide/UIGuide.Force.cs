@@ -19,6 +19,11 @@ public sealed partial class UIGuide
     /// <summary>Seconds that a touch has to take effect before the hand comes again, and a window to appear.</summary>
     const double EffectSeconds = 0.7, SeekSeconds = 6;
 
+    /// <summary>What is not there by then doesn't keep the player waiting.</summary>
+    const double PatientSeconds = 1;
+
+    const double ShadeSeconds = 0.12;
+
     /// <summary>What a touch has set going is seen before the next step looks at the game: a page that opens, a piece that is offered.</summary>
     const double SettleSeconds = 0.35;
 
@@ -31,7 +36,7 @@ public sealed partial class UIGuide
     string startTarget = "", endTarget = "";
     Node? start, end;
     double delay, lasts, time;
-    float turn;
+    float turn, shade;
     int touched;
     TouchKind touches;
     Phase phase;
@@ -46,8 +51,7 @@ public sealed partial class UIGuide
     void Lead(CfgGuideStep step, string target, string end = "", float delay = 0, float lasts = 0, float turn = 0, TouchKind touches = TouchKind.Kept, bool isDark = true)
     {
         (force, startTarget, endTarget, this.delay, this.lasts, this.turn, this.touches, touched) = (step, target, end, delay, lasts, turn, touches, 0);
-        var color = Color.Black.WithAlpha(isDark ? 0.6f : 0);
-        Comps.mImgMask.Color = Comps.mImgMaskDragMask.Color = color;
+        shade = isDark ? 0.6f : 0;
         Comps.mTransMaskSoftness.SetActive(isDark);
         Hide();
     }
@@ -59,9 +63,16 @@ public sealed partial class UIGuide
     {
         Enter(Phase.Waiting);
         if (startTarget.Length == 0) return;
-        Comps.mTransMaskClick.SetActive(!IsDrag);
-        Comps.mTransMaskDrag.SetActive(IsDrag);
+        // It is dark only around what can be touched.
+        Comps.mImgMask.Color = Comps.mImgMaskDragMask.Color = Color.Black.WithAlpha(0);
+        HoldTouches(true);
         foreach (var node in (ReadOnlySpan<Node>)[Comps.mUnmaskShowArea.Node, Comps.mTransHand, Comps.mUnmaskStartMaskDragArea.Node, Comps.mUnmaskTargetMaskDragArea.Node, Comps.mTransMaskDragHand]) node.SetActive(false);
+    }
+
+    void HoldTouches(bool isOn)
+    {
+        Comps.mTransMaskClick.SetActive(isOn && !IsDrag);
+        Comps.mTransMaskDrag.SetActive(isOn && IsDrag);
     }
 
     void Settle()
@@ -92,6 +103,7 @@ public sealed partial class UIGuide
                     Log.Warn($"Step {step.Id} is left out: there is no {(start is null ? startTarget : endTarget)}");
                     OnGuideStepOver(step);
                 }
+                else if (time >= PatientSeconds) HoldTouches(false);
                 break;
             case Phase.Shown:
                 if (lasts > 0 && time >= lasts) OnGuideStepOver(step);
@@ -119,7 +131,15 @@ public sealed partial class UIGuide
     void Point()
     {
         Enter(Phase.Shown);
+        HoldTouches(true);
+        (IsDrag ? Comps.mImgMaskDragMask : Comps.mImgMask).DoFade(shade, ShadeSeconds).SetUpdate(true);
+        PointAt();
         Follow();
+        ShowWords();
+    }
+
+    void PointAt()
+    {
         if (IsDrag)
         {
             Comps.mUnmaskStartMaskDragArea.Node.SetActive(true);

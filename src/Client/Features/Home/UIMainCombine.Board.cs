@@ -12,6 +12,11 @@ public sealed partial class UIMainCombine
     double idleTime;
 
     /// <summary>The cell on the screen that shows a place of the board's list. The list is shown from its end.</summary>
+    /// <summary>Between the two lower rows, which stay empty for the first minutes.</summary>
+    public Vector2 FreeRows => (Middle(7) + Middle(12)) / 2;
+
+    Vector2 Middle(int cell) => GetIndexGridItem(cell).Root is var node ? node.LocalToWorld(node.Rect.Center) : default;
+
     public CombineGridComps GetIndexGridItem(int index) => Comps.mCombineGridCompsGridList[CellCount - 1 - index];
 
     void RefreshCells()
