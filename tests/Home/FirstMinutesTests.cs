@@ -47,7 +47,9 @@ public sealed class FirstMinutesTests(ITestOutputHelper output) : IDisposable
             Enter(game);
             Assert.Equal(left, Describe());
             Assert.InRange(DataMgr.Inst.Data.AdData.SeeTimes[DoubleSpeed.Id], 297, 300);
-            game.Wait(2);
+            // He has not grown by coming back.
+            var power = UniWindowHelper.GetWindow<UITips>()!.Comps.mGroupTipsPowerChange.Node;
+            for (var end = Time.UnscaledNow + 2; Time.UnscaledNow < end; game.Wait(0.1)) Assert.False(power.IsActive);
             game.Save("back-again");
         }
     }
@@ -76,6 +78,7 @@ public sealed class FirstMinutesTests(ITestOutputHelper output) : IDisposable
         game.Until(() => UniWindowHelper.GetWindow<UILogin>() is { IsCreated: true } login && login.Comps.mTmpClickTips.Node.IsActive, "the login window");
         game.Save("login");
         game.Tap(UniWindowHelper.GetWindow<UILogin>()!.Comps.mOBtnMask.Node);
+        Assert.False(UniWindowHelper.GetWindow<UILogin>() is { IsOpen: true, Comps.mTmpClickTips.Node.IsActive: true }, "nothing answers the tap");
         game.Until(() => UniWindowHelper.GetWindow<UIMain>() is { IsCreated: true } && UniWindowHelper.GetWindow<UIMainCombine>() is { IsCreated: true }, "the home screen");
     }
 

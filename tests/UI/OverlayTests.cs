@@ -113,18 +113,23 @@ public class OverlayTests
     }
 
     [Fact]
-    public void AFloatingLineIsNotInterruptedAndPowerIs()
+    public void TheNewestLineAndTheNewestPowerAreShown()
     {
         var comps = Open<UITips>().Comps;
         ShowCommonTipsEvent.SendEventMessage("one");
+        Assert.Equal("one", comps.mTmpCommonTips.Value);
+        Pass(1);
         ShowCommonTipsEvent.SendEventMessage("two");
         FightPowerChangeEvent.SendEventMessage(2000, 500);
         Pass(1);
-        ShowCommonTipsEvent.SendEventMessage("three");
+        // Said again, it stays where it is.
+        var height = comps.mRectCommonTips.AnchoredPosition;
+        ShowCommonTipsEvent.SendEventMessage("two");
+        Assert.Equal(height, comps.mRectCommonTips.AnchoredPosition);
         FightPowerChangeEvent.SendEventMessage(1500, -500);
-        Assert.Equal(("one", "1.5A", -1f), (comps.mTmpCommonTips.Value, comps.mTmpPowerValue.Value, comps.mImgArrow.Node.LocalScale.Y));
+        Assert.Equal(("two", "1.5A", -1f), (comps.mTmpCommonTips.Value, comps.mTmpPowerValue.Value, comps.mImgArrow.Node.LocalScale.Y));
         Pass(0.8);
-        Assert.Equal((false, true), (comps.mGroupCommonTips.Node.IsActive, comps.mGroupTipsPowerChange.Node.IsActive));
+        Assert.Equal((true, true), (comps.mGroupCommonTips.Node.IsActive, comps.mGroupTipsPowerChange.Node.IsActive));
         ShowCommonTipsEvent.SendEventMessage("four");
         Assert.Equal(("four", true), (comps.mTmpCommonTips.Value, comps.mGroupCommonTips.Node.IsActive));
     }

@@ -3,8 +3,6 @@ namespace Halvost.Game;
 /// <summary>Loads what the main page shows, behind the bar of the login window.</summary>
 public sealed class FsmLoading : IStateNode
 {
-    const int loadingTip = 20002;
-
     StateMachine machine = null!;
 
     public void OnCreate(StateMachine machine) => this.machine = machine;
@@ -13,7 +11,7 @@ public sealed class FsmLoading : IStateNode
 
     public void OnEnter()
     {
-        UILoginUpdateTipsEvent.SendEventMessage(-1, 1, 10, null, loadingTip, -1);
+        UILoginUpdateTipsEvent.SendEventMessage(-1, 1, 10, null, UILogin.EnteringText, -1);
         Load().Forget();
     }
 

@@ -45,6 +45,8 @@ public sealed class UITips : UIWindow<UITipsComps>
 
     void ShowPower(FightPowerChangeEvent e)
     {
+        // What he owns is still being counted up.
+        if (UniWindowHelper.HasWindow<UILogin>()) return;
         var color = e.DeltaValue.Sign < 0 ? loss : gain;
         Comps.mTmpPowerValue.Value = BigIntegerFormatter.AAFormat(e.NewValue);
         Comps.mTmpDeltaPowerValue.Value = BigIntegerFormatter.AAFormat(e.DeltaValue);
@@ -60,9 +62,12 @@ public sealed class UITips : UIWindow<UITipsComps>
         ShowForAWhile(Comps.mGroupTipsPowerChange);
     }
 
+    /// <summary>The newest takes the place of the one before; said again, it only stays longer.</summary>
     void ShowLine(ShowCommonTipsEvent e)
     {
-        if (commonTipsTween.IsAlive) return;
+        var isThere = commonTipsTween.IsAlive && Comps.mTmpCommonTips.Value == e.Tips;
+        commonTipsTween = ShowForAWhile(Comps.mGroupCommonTips);
+        if (isThere) return;
         var plate = Comps.mRectCommonTips;
         Comps.mTmpCommonTips.Value = e.Tips;
         // Nearly all of them say why a touch has done nothing.
@@ -70,7 +75,6 @@ public sealed class UITips : UIWindow<UITipsComps>
         Tween.Kill(plate);
         plate.AnchoredPosition = default;
         plate.DoAnchorPosY(400, 0.3);
-        commonTipsTween = ShowForAWhile(Comps.mGroupCommonTips);
     }
 
     static Tween ShowForAWhile(CanvasGroup group)

@@ -10,6 +10,7 @@ public sealed class UILogin : UIWindow<UILoginComps>
     public sealed record Args(float From, float To, float Seconds, int UpTipsId = 0, int DownTipsId = 0) : WindowArgs<UILogin>;
 
     const float longTime = 120;
+    public const int EnteringText = 20002;
 
     static readonly string[] dots = [".", "..", "..."];
 
@@ -102,10 +103,14 @@ public sealed class UILogin : UIWindow<UILoginComps>
     {
         if (loggingIn || serverInfos is null || TellBan(serverId)) return;
         loggingIn = true;
+        ShowStart(false);
+        MoveBar(0, 1, 10, null);
+        RefreshTopTipsAnim(EnteringText);
         var error = (await ServicesMgr.Inst.RequestServerLogin(serverId)).Error;
         // Whoever is in stays in: the game goes on to load.
         if (error == ErrorCode.None) return;
         loggingIn = false;
+        ShowStart(true);
         // An invalid token has its own dialog, and the game quits.
         if (error == ErrorCode.TokenInvalid) return;
         var (title, text) = ServicesMgr.Explain(error);
