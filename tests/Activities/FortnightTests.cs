@@ -32,6 +32,8 @@ public sealed class FortnightTests(ITestOutputHelper output)
                 guest.Compare(day);
             }
             output.WriteLine($"day {day}: stage {DataMgr.PassedMainStage}, {string.Join(", ", claims.Select(claim => $"{claim.Key} {claim.Value}"))}");
+            // However slow he was: now all is open that has something free.
+            if (day == Days - 2) field.World.Do(field.Player, call => call.Player.Pass(Math.Max(DataMgr.PassedMainStage, MainLine.StageOf(SystemUnLockType.FlowerRoom))));
             if (day == 9) Assert.Equal(7, Daily7Service.Inst.GetSignCnt());
             // The evening and the night.
             field.World.Command("time +1d");
