@@ -17,11 +17,4 @@ static class MainLine
     public static void Pass(this Player player, int stage) => player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = stage;
 
     public static void Pass(this Player player, SystemUnLockType system) => player.Pass(StageOf(system));
-
-    /// <summary>Wherever he stands.</summary>
-    public static void Open(this Call call, params SystemUnLockType[] systems)
-    {
-        call.Player.Data.SystemUnlockData.UnlockedSystems.Add(systems.Select(system => (int)system));
-        call.PushAfter(new S2CMsgSystemUnlocked { SystemUnlockData = call.Player.Data.SystemUnlockData.Clone() });
-    }
 }

@@ -36,6 +36,7 @@ public sealed class DayTaskTests : IDisposable
     public void OneRewardIsForAVideo()
     {
         var last = Row(TaskActionType.DayTask);
+        floor.Table.Field.Unlock(last.Condition);
         floor.Do(player => player.Did(TaskActionType.DayTask, last.NumRequire));
         floor.Open<UITaskDay>();
         floor.Tap(Cell(0).mBtnClaim.Node);

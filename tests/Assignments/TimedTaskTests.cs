@@ -27,6 +27,7 @@ public sealed class TimedTaskTests : IDisposable
         floor.Open<UIMain>();
         // The next stage has begun; the way is as long as what was passed.
         StagePassedEvent.SendEventMessage(StageType.Main, 24, 25);
+        floor.Table.Field.Step(120);
         Assert.Equal("24/25", ShopFloor.Window<UIMain>().Comps.mItemBoomHeadCompsBoomHead.mTmpProgress.Value);
         Pass(30);
         floor.Open<UIMain>();

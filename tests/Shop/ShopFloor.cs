@@ -15,10 +15,10 @@ sealed class ShopFloor : IDisposable
         SingletonRegistry.Create<SdkMgr>();
         new Node("Host").Add(new AndroidToGame());
         DefaultSdk.PayAddress = $"http://127.0.0.1:{Table.Field.World.Port}/pay/";
-        Table.Field.World.Do(Player, call => call.Open(
+        Table.Field.Unlock(
             SystemUnLockType.Shop, SystemUnLockType.GearSummon, SystemUnLockType.SkillSummon, SystemUnLockType.PetSummon, SystemUnLockType.Weapon, SystemUnLockType.Armor, SystemUnLockType.Skill,
             SystemUnLockType.Pet, SystemUnLockType.EquipmentEnhance, SystemUnLockType.BattleBlessings, SystemUnLockType.BattleSpeedX2, SystemUnLockType.AutoMerge, SystemUnLockType.OfflineReward, SystemUnLockType.FlyChest,
-            SystemUnLockType.DailyQuest, SystemUnLockType.Daily7, SystemUnLockType.Diary7, SystemUnLockType.DogAdvGuide, SystemUnLockType.PremiumMergeCard));
+            SystemUnLockType.DailyQuest, SystemUnLockType.Daily7, SystemUnLockType.Diary7, SystemUnLockType.DogAdvGuide, SystemUnLockType.PremiumMergeCard);
         Table.Field.Until(() => !SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.PremiumMergeCard));
         Close<UIAutoMergeAdvPack>();
     }

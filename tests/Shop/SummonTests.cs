@@ -46,7 +46,11 @@ public sealed class SummonTests : IDisposable
         table.Field.Hear<ShowConfirmEvent>(_ => questions++);
         var task = TableMgr.Tables.TbAssignment.DataList.First(t => t is { TaskActionType: TaskActionType.ShopGet, PropsType: PropsType.Skill });
         Player.Data.AssignmentData = new() { CurId = task.Id };
-        table.Field.Give(PropsType.SkillTicket, 15);
+        table.Field.Give(PropsType.SkillTicket, 5);
+        Open(10);
+        // Both buttons would summon five.
+        Assert.False(Window.Panels[UIShop.ShopGetItem_Skill].mItemShopGreenBtnCompsGet35.Root.ActiveSelf);
+        table.Field.Give(PropsType.SkillTicket, 10);
         Open(10);
         table.Tap(Window.Panels[UIShop.ShopGetItem_Skill].mItemShopGreenBtnCompsGet35.mBtnGet.Node);
         SeeAll();

@@ -10,7 +10,8 @@ sealed class DailyTasks : ITableSource
 
     public void AddTo(TableRows rows)
     {
-        rows.Add(
+        CfgAssignmentDay[] tasks =
+        [
             Day(TaskActionType.Enemy, 300, Reward.Sure(Ids.Props.Gem, 40)),
             Day(TaskActionType.EnemyWave, 50, Reward.Sure(Ids.Props.SkillTicket, 5)),
             Day(TaskActionType.EquipmentMerge, 100, Reward.Sure(Ids.Props.IdleGold, 1)),
@@ -23,7 +24,11 @@ sealed class DailyTasks : ITableSource
             Day(TaskActionType.ReceiveBlessings, 3, Reward.Sure(Ids.Props.Crystal, 60), SystemUnLockType.BattleBlessings),
             Day(TaskActionType.UngradeSlime, 1, Reward.Sure(Ids.Props.Crystal, 100), SystemUnLockType.RoleSkill, ByVideo),
             Day(TaskActionType.MineTile, 40, Reward.Sure(Ids.Props.SkillTicket, 11), SystemUnLockType.SecretShop, WithCard),
-            Day(TaskActionType.DayTask, 6, Reward.Sure(Ids.Props.Gem, 100), receive: ByVideo));
+        ];
+        const int enough = 6;
+        // Nobody is asked for more than there are.
+        var last = tasks.OrderBy(task => task.Condition == SystemUnLockType.None ? 0 : rows.StageOf(task.Condition)).ElementAt(enough - 1).Condition;
+        rows.Add([.. tasks, Day(TaskActionType.DayTask, enough, Reward.Sure(Ids.Props.Gem, 100), last, ByVideo)]);
         rows.Add(
             Mine(TaskActionType.UsePickaxeStart, 30, Reward.Sure(Ids.Props.OreCube, 50)),
             Mine(TaskActionType.MineDepthStart, 10, Reward.Sure(Ids.Props.Pickaxe, 10)),

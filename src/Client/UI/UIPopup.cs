@@ -3,18 +3,38 @@ namespace Halvost.UI;
 /// <summary>A window in a <c>PopupFrame</c>: grows on opening, and its close button lets it shrink and close.</summary>
 public abstract class UIPopup<T> : UIWindow<T> where T : class, IHolder<T>
 {
+    /// <summary>A touch that was meant for what the window has covered.</summary>
+    const double TooSoon = 0.4;
+
     Node? content;
+    UIButtonSuper? close;
+    double openedAt;
 
     protected override bool IsSeeThrough => true;
+
+    /// <summary>A click beside it does what the cross does. Not where the cross gives something up.</summary>
+    protected virtual bool ClosesBeside => true;
 
     protected override void OnCreate()
     {
         content = Root.FindDeep("Content");
-        if (content?.FindDeep("Close")?.Get<UIButtonSuper>() is { } close) close.onClick += CloseAnimated;
+        close = content?.FindDeep("Close")?.Get<UIButtonSuper>();
+        if (close is null) return;
+        close.onClick += CloseAnimated;
+        if (!ClosesBeside || Root.FindDeep("Mask") is not { } mask) return;
+        var beside = mask.Get<Button>() ?? mask.Add(new Button());
+        beside.Gives = false;
+        beside.onClick = () =>
+        {
+            if (!close.Node.IsActive || Time.UnscaledNow - openedAt < TooSoon) return;
+            SounndPlayEvent.SendEventMessage(SoundType.CommonClose);
+            close.onClick?.Invoke();
+        };
     }
 
     protected override void OnRefresh()
     {
+        openedAt = Time.UnscaledNow;
         if (content is not null) UniWindowHelper.PlayWindowAnim(true, content);
     }
 

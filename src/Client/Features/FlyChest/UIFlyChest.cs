@@ -18,6 +18,9 @@ public sealed class UIFlyChest : UIPopup<UIFlyChestComps>, IAdSimulateAction
     /// <summary>The window is on its way out: a second tap brings nothing.</summary>
     bool isTaken;
 
+    /// <summary>The cross sends it away.</summary>
+    protected override bool ClosesBeside => false;
+
     protected override void OnCreate()
     {
         base.OnCreate();

@@ -6,6 +6,8 @@ public sealed partial class UIMain
     /// <summary>The lesson that goes with the first look at the bomb.</summary>
     const int BombLesson = 113;
 
+    const int WayText = 5027008;
+
     const float WayLength = 443, FirstStep = 20, StepLength = 280;
 
     void ListenToBomb()
@@ -22,6 +24,7 @@ public sealed partial class UIMain
         Comps.mOBtnSceneMiddle.onClick = () => UniWindowHelper.OpenWindowAsync<UIAssignmentBoom>();
         Comps.mItemBoomHeadCompsBoomHead.mBtnCircle.onClick = () =>
         {
+            ShowCommonTipsEvent.SendEventMessage(L10nHelper.Text(WayText, BombStage));
             if (!Comps.mItemBoomHeadCompsBoomHead.mRectWay.ActiveSelf) CheckBoomHead(true);
         };
     }
@@ -66,11 +69,12 @@ public sealed partial class UIMain
         DataMgr.Inst.RefAssignmentBoomRedPoint();
     }
 
+    static int BombStage => TableMgr.Tables.TbSystemUnLock.DataList.Find(row => row.Type == SystemUnLockType.CatBomb)?.StageId ?? 0;
+
     /// <summary>The hero's head runs towards the stage that opens the bomb.</summary>
     void CheckBoomHead(bool isAnim)
     {
-        var (head, stage) = (Comps.mItemBoomHeadCompsBoomHead, DataMgr.PassedMainStage);
-        var goal = TableMgr.Tables.TbSystemUnLock.DataList.Find(row => row.Type == SystemUnLockType.CatBomb)?.StageId ?? 0;
+        var (head, stage, goal) = (Comps.mItemBoomHeadCompsBoomHead, DataMgr.PassedMainStage, BombStage);
         head.Root.SetActive(stage < goal || isAnim && stage == goal);
         if (!head.Root.ActiveSelf) return;
         head.mTmpProgress.Value = string.Create(CultureInfo.InvariantCulture, $"{stage}/{goal}");

@@ -50,6 +50,9 @@ public sealed partial class ItemShopGreenBtnComps
         mRedPointCompsItemRedPoint.Show(RedDotType.RedDot);
     }
 
+    /// <summary>Two buttons that would do the same are one.</summary>
+    public void ShowBeside(ItemShopGreenBtnComps few) => Root.SetActive(SummCnt == 0 || SummCnt != few.SummCnt);
+
     internal static string Label(int count) => L10nHelper.Text(CountText, count);
 
     /// <summary>Summons as planned. False when the server refused.</summary>

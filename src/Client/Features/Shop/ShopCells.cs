@@ -9,6 +9,8 @@ public sealed partial class ShopBuyBtnComps
         var isOpen = DataMgr.Inst.ShopAllowBuy(item);
         mBtnBuy.Node.SetActive(isOpen);
         mTransGray.SetActive(!isOpen);
+        mTransTaken.SetActive(item.BuyType is ShopBuyType.Free or ShopBuyType.Ad);
+        mTransSold.SetActive(!mTransTaken.ActiveSelf);
         mBtnBuy.onClick = () => ShopItemExt.HandlerShopItem(item);
         SpriteLoadHelper.LoadSprite(mImgBuy, item.BuyType == ShopBuyType.Free ? "kit/button-green" : "kit/button-gold");
         var price = item.BuyType == ShopBuyType.Prop ? item.PropPrice.FirstOrDefault() : null;

@@ -23,7 +23,7 @@ public sealed partial class UIShop
         if (SelectIndex != 0) return Comps.mBtnTab[0].Node;
         if (Array.IndexOf(ItemShopGreenBtnComps.PropsTypes, kind) is not (>= 0 and var panel) || Panels[panel].mBtnLock.Node.ActiveSelf) return null;
         var (more, few) = (Panels[panel].mItemShopGreenBtnCompsGet35, Panels[panel].mItemShopGreenBtnCompsGet11);
-        return more.IsAllowConsume() ? more.mBtnGet.Node : few.IsAllowConsume() ? few.mBtnGet.Node : null;
+        return more.Root.ActiveSelf && more.IsAllowConsume() ? more.mBtnGet.Node : few.IsAllowConsume() ? few.mBtnGet.Node : null;
     }
 
     static PropsType KindOf(int panel) => ItemShopGreenBtnComps.PropsTypes[panel];
@@ -94,6 +94,7 @@ public sealed partial class UIShop
         {
             Panels[i].mItemShopGreenBtnCompsGet11.PlanB(i, common.ShopGetGemBtn1);
             Panels[i].mItemShopGreenBtnCompsGet35.PlanB(i, common.ShopGetGemBtn2);
+            Panels[i].mItemShopGreenBtnCompsGet35.ShowBeside(Panels[i].mItemShopGreenBtnCompsGet11);
         }
     }
 

@@ -63,6 +63,7 @@ public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
         Comps.mTmpGem.Value = Amounts.Of(PropsType.Gem, DataMgr.Inst.UIGemNum);
         Comps.mItemShopGreenBtnCompsGet11.PlanB(type, Common.ShopGetGemBtn1);
         Comps.mItemShopGreenBtnCompsGet35.PlanB(type, Common.ShopGetGemBtn2);
+        Comps.mItemShopGreenBtnCompsGet35.ShowBeside(Comps.mItemShopGreenBtnCompsGet11);
         Comps.mItemShopGreenBtnCompsGet100.PlanB(type, Common.ShopGetGemBtn3);
         Comps.mItemShopGreenBtnCompsGet100.Root.SetActive(summCnt > 1 && Comps.mItemShopGreenBtnCompsGet100.IsAllowConsume());
     }

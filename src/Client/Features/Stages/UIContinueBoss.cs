@@ -23,6 +23,9 @@ public sealed class UIContinueBoss : UIPopup<UIContinueBossComps>, IAdAction
     bool IsMain => Given<Args>()!.IsMain;
     AdType Video => IsMain ? AdType.ContinueBoss : AdType.DungeonContinue;
 
+    /// <summary>The cross gives the fight up.</summary>
+    protected override bool ClosesBeside => false;
+
     protected override void OnCreate()
     {
         base.OnCreate();
