@@ -256,7 +256,7 @@ public class BoardTests
         guides.SwitchRunning(true);
         table.Tap(table.Window.Comps.mBtnOpen.Node);
         Assert.True(guides.TryAddTodoGuide(aboutSkills));
-        WindowPopupMgr.Inst.PushOffer<UIDaily>();
+        WindowPopupMgr.Inst.PushOffer(typeof(UIDaily), Greeting.Sale);
         for (var i = 0; i < 5; i++, table.Tap(table.Window.Comps.mBtnOpen.Node)) table.Field.Step(78);
         Assert.False(guides.IsMainGuiding);
         table.Field.Step(96);

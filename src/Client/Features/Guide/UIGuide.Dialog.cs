@@ -9,8 +9,9 @@ public sealed partial class UIGuide
     /// <summary>What cat and words take above and below their middle, and what they keep free around the place and the hand.</summary>
     const float Above = 92, Below = 112, Gap = 24, HandRoom = 50;
 
-    /// <summary>Until the cat is there, and what she speaks about.</summary>
-    bool isWaiting, findsPlace;
+    /// <summary>The cat has come, to speak.</summary>
+    bool hasWords;
+    bool findsPlace;
 
     /// <param name="p">Dark or not, height (empty: beside what is to be touched), side, figure, animation, how often, text.</param>
     /// <param name="canTap">A tap anywhere goes on.</param>
@@ -23,7 +24,7 @@ public sealed partial class UIGuide
         Comps.mOBtnDialogMask.Node.SetActive(canTap);
         Comps.mTransMore.SetActive(canTap);
         Comps.mTransMore.AnchoredPosition = new(side == 0 ? MoreAside : -MoreAside, Comps.mTransMore.AnchoredPosition.Y);
-        (isWaiting, findsPlace) = (true, p[1].Length == 0);
+        (hasWords, findsPlace) = (false, p[1].Length == 0);
         Comps.mDAnimDialogRange.Node.AnchoredPosition = new(0, findsPlace ? 0 : Number(p[1]));
         Comps.mRectDialogBg.AnchoredPosition = new(side == 0 ? Aside : -Aside, 0);
         Comps.mRectGuider.AnchoredPosition = new(side == 0 ? -GuiderAside : GuiderAside, GuiderHeight);
@@ -35,7 +36,7 @@ public sealed partial class UIGuide
         guider.Load(figure[0], figure.Length > 1 ? figure[1] : "", () =>
         {
             if (!steps.Contains(step)) return;
-            isWaiting = false;
+            hasWords = true;
             if (canTap || phase == Phase.Shown) ShowWords();
             guider.SetAnimation(0, animation, count < 1);
             for (var i = 1; i < count; i++) guider.AddAnimation(0, animation, false);
@@ -46,7 +47,7 @@ public sealed partial class UIGuide
     /// <summary>Together with what they are about.</summary>
     void ShowWords()
     {
-        if (isWaiting || Comps.mTransDialog.ActiveSelf) return;
+        if (!hasWords || Comps.mTransDialog.ActiveSelf) return;
         if (findsPlace) PlaceWords();
         Comps.mTransDialog.SetActive(true);
         Comps.mDAnimDialogRange.Restart();

@@ -194,6 +194,7 @@ public sealed partial class UIGuide
     void EndForce()
     {
         force = null;
+        hasWords = false;
         Comps.mTransMaskClick.SetActive(false);
         Comps.mTransMaskDrag.SetActive(false);
         Comps.mTransDialog.SetActive(false);
