@@ -16,5 +16,9 @@ static class StartGallery
     }
 
     [GalleryEntry("test-video", Seconds = 2.4)]
-    static async Task Video(GalleryStage stage) => await UniWindowHelper.OpenWindowAsync<UITestVideo>();
+    static async Task Video(GalleryStage stage)
+    {
+        GalleryPlayer.Enter();
+        await UniWindowHelper.OpenWindowAsync<UITestVideo>();
+    }
 }
