@@ -55,7 +55,7 @@ public sealed class DesktopHost : IDisposable
     {
         // Whoever began before the window was there has its clock already.
         if (Platform.Clock is not SystemClock) Platform.Clock = new SystemClock(options.Speed);
-        Platform.Device = new SystemDevice();
+        Platform.Device = new SystemDevice(window is null ? null : SdlWindow.FindLanguage());
         if (window is not null) Platform.Clipboard = new SdlClipboard();
     }
 

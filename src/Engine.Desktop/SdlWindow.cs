@@ -61,6 +61,17 @@ sealed unsafe partial class SdlWindow : IDisposable
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
     }
 
+    /// <summary>The first that the user's desktop prefers; null when it doesn't say.</summary>
+    public static string? FindLanguage()
+    {
+        int count;
+        var locales = SDL_GetPreferredLocales(&count);
+        if (locales == null) return null;
+        var language = count > 0 ? Marshal.PtrToStringUTF8((nint)locales[0]->language) : null;
+        SDL_free(locales);
+        return language;
+    }
+
     static void Fit(SDL_Window* window)
     {
         var display = SDL_GetDisplayForWindow(window);

@@ -13,18 +13,19 @@ public sealed class SystemClock(double speed = 1) : IClock
     public TimeZoneInfo Zone => TimeZoneInfo.Local;
 }
 
-public sealed class SystemDevice : IDevice
+/// <param name="desktop">The language of the user's desktop, where the environment names none.</param>
+public sealed class SystemDevice(string? desktop) : IDevice
 {
-    /// <summary>From the environment first: the process runs in the invariant culture.</summary>
-    public string Language { get; } = Find();
+    // The process runs in the invariant culture, which knows no language.
+    public string Language { get; } = Find() ?? desktop ?? "en";
 
-    static string Find()
+    static string? Find()
     {
         foreach (var name in (string[])["LC_ALL", "LC_MESSAGES", "LANG"])
         {
             if (Environment.GetEnvironmentVariable(name) is { Length: > 0 } value)
                 return value is "C" or "POSIX" || value.StartsWith("C.", StringComparison.Ordinal) ? "en" : value.Split('.', '@')[0].Replace('_', '-');
         }
-        return CultureInfo.InstalledUICulture.Name is { Length: > 0 } culture ? culture : "en";
+        return null;
     }
 }
