@@ -75,6 +75,8 @@ static partial class CommonGallery
     static async Task Get(List<(CfgProps, BigInteger)> rewards, int stage = -1)
     {
         await MainGallery.Open();
+        // They are his already: the purse is shown without them.
+        HandleDropsEvent.Send([.. rewards.Where(static one => one.Item1.Type is PropsType.Gold or PropsType.Gem).Select(static one => new DeltaProps { Id = one.Item1.Id, Num = one.Item2.ToString(CultureInfo.InvariantCulture) })]);
         await UniWindowHelper.OpenWindowAsync(new UICommGet.Args(rewards, stage));
     }
 

@@ -11,6 +11,8 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
 
     const int DefaultTitle = 21021, MostIcons = 30, RibbonHeight = 290;
 
+    const double LookTime = 0.3;
+
     static readonly Vector2 claimPlace = new(0, -236), lowClaimPlace = new(0, -320);
 
     List<(CfgProps Props, BigInteger Num)> drops = [];
@@ -20,7 +22,12 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
 
     protected override bool IsSeeThrough => true;
 
-    protected override void OnCreate() => Comps.mBtngetReward.onClick = OnBtngetRewardClicked;
+    protected override void OnCreate()
+    {
+        Comps.mBtngetReward.onClick = OnBtngetRewardClicked;
+        Comps.mOBtnAnywhere.onClick = OnBtngetRewardClicked;
+        (Comps.mOBtnAnywhere.Gives, Comps.mOBtnAnywhere.ShowsDisabled) = (false, false);
+    }
 
     protected override void OnRefresh()
     {
@@ -29,6 +36,7 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
         Comps.mTmpget.Value = title ?? L10nHelper.Text(DefaultTitle);
         foreach (var part in (ReadOnlySpan<Node>)[Comps.mBtngetReward.Node, Comps.mTransOne, Comps.mTransMore, Comps.mImgFetureIcon.Node, Comps.mTranspiaodai]) part.SetActive(false);
         UniWindowHelper.PlayWindowAnim(true, Comps.mTransroot, () => Comps.mTranspiaodai.SetActive(true));
+        Comps.mOBtnAnywhere.interactable = false;
         reveal?.Cancel();
         reveal = new();
         EndShower();
@@ -68,7 +76,7 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
             var plate = Comps.mVGroupPlate.Node;
             var half = Layout.Now(plate).Y / 2;
             Comps.mTranspiaodai.AnchoredPosition = new(0, plate.AnchoredPosition.Y + half + 10);
-            Comps.mBtngetReward.Node.AnchoredPosition = new(0, plate.AnchoredPosition.Y - half - 64);
+            Comps.mBtngetReward.Node.AnchoredPosition = new(0, Math.Min(claimPlace.Y, plate.AnchoredPosition.Y - half - 64));
             for (var i = 0; i < Math.Min(cells.Count, drops.Count); i++)
             {
                 cells[i].Init(drops[i].Props.Id, drops[i].Num, showTips: false);
@@ -78,6 +86,9 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
         }
         Comps.mBtngetReward.Node.SetActive(true);
         Celebrate();
+        // The second half of a double click is not meant for it.
+        await Tasks.Delay(LookTime, closed);
+        Comps.mOBtnAnywhere.interactable = true;
     }
 
     /// <summary>Rare things come with a shower of paper.</summary>
