@@ -32,7 +32,7 @@ public sealed class FirstVisitTests : IDisposable
 
     static bool IsThere<T>() where T : UIWindow => UniWindowHelper.GetWindow<T>() is { IsCreated: true };
 
-    void Win()
+    void Win(bool isLast = false)
     {
         game.Tap(Info.Comps.mBtnEnter.Node);
         game.Until(() => BattleMgr.Inst.Stage is GemStage, "the fight");
@@ -40,8 +40,10 @@ public sealed class FirstVisitTests : IDisposable
         game.Until(IsThere<UIDungeonRewards>, "the rewards");
         game.Wait(1);
         game.Tap(UniWindowHelper.GetWindow<UIDungeonRewards>()!.Comps.mOBtnConfirm.Node);
-        game.Until(IsThere<UIDungeonInfo>, "the level window");
-        game.Wait(0.5);
+        // Whoever has used the last key is left on the page.
+        game.Until(() => isLast ? Tabs is not null && !UniWindowHelper.HasWindow<UIDungeonRewards>() : IsThere<UIDungeonInfo>(), "the next step");
+        game.Wait(1);
+        Assert.Equal(isLast, !UniWindowHelper.HasWindow<UIDungeonInfo>());
     }
 
     /// <summary>From the login to the window of its first level.</summary>
@@ -88,7 +90,10 @@ public sealed class FirstVisitTests : IDisposable
             Assert.True(AssignmentService.Inst.GetAssignment(out var task, out var isDone, out _) && isDone && task!.Id == 29);
             Assert.Equal(("Level 2", true), (Info.Comps.mTmpCurLevel.Value, Info.Comps.mTmpCurLevel.Node.IsActive));
             Win();
-            Win();
+            Win(isLast: true);
+            game.Tap(cave.mBtnEnter.Node);
+            game.Until(IsThere<UIDungeonInfo>, "the level window");
+            game.Wait(0.5);
             Assert.Equal((BigIntegerFormatter.AAFormat(DataMgr.Inst.GetPropsNum(PropsType.GemKey)), "0/2"), ("0", Info.Comps.mTmpTimes.Value));
             var tips = new List<string>();
             var events = new EventGroup();

@@ -3,7 +3,7 @@ namespace Halvost.Game;
 /// <summary>Texts that several places show. What one class says alone, it names itself.</summary>
 public static class TextId
 {
-    public const int Claim = 5000006, Free = 5000010, Unlock = 5000018, Changed = 5009089;
+    public const int Claim = 5000006, Free = 5000010, Unlock = 5000018, Changed = 5009089, MonthCard = 5015006;
     public const int TopLevel = 10002, Level = 730004, Seconds = 420009, DayNumber = 5001001;
 
     /// <summary>With the time that is left.</summary>

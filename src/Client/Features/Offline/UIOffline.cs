@@ -8,7 +8,7 @@ namespace Halvost.UI;
 public sealed class UIOffline : UIPopup<UIOfflineComps>
 {
     readonly OneAtATime claims = new();
-    const int ReadyText = 5015004, CardText = 5015006;
+    const int ReadyText = 5015004;
 
     bool _isRewardClick;
 
@@ -52,7 +52,7 @@ public sealed class UIOffline : UIPopup<UIOfflineComps>
         Comps.mImgExtra.Sprite = Templates.Sprites?.Invoke(_isRewardClick ? "kit/button-blue" : "kit/button-gray");
         if (_isRewardClick)
         {
-            Comps.mTmpExtraState.Value = L10nHelper.Text(hasCard ? ReadyText : CardText);
+            Comps.mTmpExtraState.Value = L10nHelper.Text(hasCard ? ReadyText : TextId.MonthCard);
             AdjustEventHelp.Current?.AdjustEvent(AdjustPointType.T2_idlereward_video_ad_imp);
         }
         else Tween.Countdown(left, v => Comps.mTmpExtraState.Value = TimeHelper.Seconds2ClockTime((int)v)).SetId(Comps.mBtnExtra).OnComplete(RefAdBtnStatue);

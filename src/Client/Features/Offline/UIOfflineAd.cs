@@ -5,7 +5,7 @@ namespace Halvost.UI;
 public sealed class UIOfflineAd : UIPopup<UIOfflineAdComps>, IAdAction
 {
     readonly OneAtATime claims = new();
-    const int CardText = 5015006, CardTip = 5015005;
+    const int CardTip = 5015005;
 
     protected override void OnCreate()
     {
@@ -25,7 +25,7 @@ public sealed class UIOfflineAd : UIPopup<UIOfflineAdComps>, IAdAction
         Comps.mTmpGold.Value = BigIntegerFormatter.AAFormat(DeltaPropsExt.CovertBigInt(data.ExtaGold));
         OfflineProps.Show(Comps.mRewardPropCompsItemList, data.ExtraProps);
         Comps.mTmpTip.Value = L10nHelper.Text(CardTip);
-        Comps.mTmpClaim.Value = L10nHelper.Text(hasCard ? TextId.Claim : CardText);
+        Comps.mTmpClaim.Value = L10nHelper.Text(hasCard ? TextId.Claim : TextId.MonthCard);
         Comps.mImgClaim.Sprite = Templates.Sprites?.Invoke(hasCard ? "kit/button-green" : "kit/button-blue");
     }
 

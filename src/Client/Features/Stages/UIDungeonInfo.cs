@@ -6,7 +6,7 @@ public sealed partial class UIDungeonInfo : UIPopup<UIDungeonInfoComps>
 {
     public sealed record Args(CfgDungeonEnter Row) : WindowArgs<UIDungeonInfo>;
 
-    const int LevelText = 5024002, FirstWinText = 5024004, RewardsText = 5000023, NoEntryTip = 584001, NotClearedTip = 580009;
+    const int LevelText = 5024002, FirstWinText = 5024004, RewardsText = 5000023, SweepText = 5000021, NoEntryTip = 584001, NotClearedTip = 580009;
 
     const string OnPaper = "#2f8a2b";
 
@@ -100,8 +100,13 @@ public sealed partial class UIDungeonInfo : UIPopup<UIDungeonInfoComps>
         Comps.mBtnRight.interactable = !isNew;
     }
 
-    void RefreshSweep() => Comps.mTransBtnSweepGray.SetActive(
-        SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.SecretShop) || DataMgr.Inst.IsBuyMonthCard() && !(IsCleared && DataMgr.Inst.GetDungeonEntries(Type) > 0));
+    /// <summary>It belongs to the month card: who has none is led there, once it is sold.</summary>
+    void RefreshSweep()
+    {
+        var (isSold, hasCard) = (!SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.SecretShop), DataMgr.Inst.IsBuyMonthCard());
+        Comps.mTmpSweep.Value = L10nHelper.Text(isSold && !hasCard ? TextId.MonthCard : SweepText);
+        Comps.mTransBtnSweepGray.SetActive(!isSold || hasCard && !(IsCleared && DataMgr.Inst.GetDungeonEntries(Type) > 0));
+    }
 
     // ---- the ways in ----
 

@@ -22,13 +22,15 @@ public sealed partial class UIDungeons
         ShowVisit(null);
         if (!UniWindowHelper.HasWindow<UIMainTab>()) UniWindowHelper.OpenWindowAsync<UIMainTab>();
         RefreshPage();
+        // Whoever has no visit left has nothing to do there.
+        var next = curCfgDungeonEnter is { } door && DataMgr.Inst.GetDungeonEntries(door.Type) > 0 ? new UIDungeonInfo.Args(door) : null;
         if (e.Won)
         {
             if (e.StageType == StageType.Trait) WindowPopupMgr.Inst.PushWindow(new UITraitSettlement.Args(e.StageId, e.SCDrops, e.TraitDamage));
             else WindowPopupMgr.Inst.PushWindow(new UIDungeonRewards.Args(UIDungeonRewards.RewardsType.Dungeon, e.SCDrops));
-            if (curCfgDungeonEnter is not null) WindowPopupMgr.Inst.PushWindow(new UIDungeonInfo.Args(curCfgDungeonEnter));
+            if (next is not null) WindowPopupMgr.Inst.PushWindow(next);
         }
-        else if (curCfgDungeonEnter is not null) UniWindowHelper.OpenWindowAsync(new UIDungeonInfo.Args(curCfgDungeonEnter));
+        else if (next is not null) UniWindowHelper.OpenWindowAsync(next);
     }
 
     /// <param name="e">None: the page.</param>
