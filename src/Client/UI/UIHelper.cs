@@ -8,7 +8,9 @@ public static class UIHelper
     public static void RefreshShowHead(PlayerHeadComps head, int headId, int headBoxId)
     {
         var props = TableMgr.Tables.TbProps;
-        if (headId > 0) SpriteLoadHelper.LoadSprite(head.mImgHead, props.Get(headId).Icon);
+        var row = props.Get(headId > 0 ? headId : TableMgr.Tables.TbInitial.Data.InitialHead.Id);
+        SpriteLoadHelper.LoadSprite(head.mImgHead, row.Icon);
+        SpriteLoadHelper.LoadRarityBg(head.mImgGround, row.Rarity);
         head.mImgHeadBox.Node.SetActive(headBoxId > 0);
         if (headBoxId > 0) SpriteLoadHelper.LoadSprite(head.mImgHeadBox, props.Get(headBoxId).Icon);
     }

@@ -25,6 +25,8 @@ public sealed class UISquare : UIWindow<UISquareComps>
         foreach (var place in places) place.Button.onClick = () => UniWindowHelper.TryOpenWindow(place.System, place.Window());
         Comps.mBtnFarm.onClick = () => FarmService.Inst.EnterFarm();
         Comps.mBtnChat.onClick = () => UniWindowHelper.OpenWindowAsync<UIChat>();
+        // The titles of those behind lie over the tall hats of those in front.
+        for (var i = Comps.mSquareRoleCellCompsRoleList.Count - 1; i >= 0; i--) Comps.mSquareRoleCellCompsRoleList[i].Root.SetAsLastSibling();
     }
 
     protected override void OnRefresh()
@@ -64,7 +66,7 @@ public sealed class UISquare : UIWindow<UISquareComps>
         else
         {
             var (text, colour) = land.LandState switch { LandState.Mature => (ripeText, "green"), LandState.Stealing => (robbedText, "red"), _ => (emptyText, "dark") };
-            Comps.mTmpFarmTip.Value = L10nHelper.Text(text);
+            Comps.mTmpFarmTip.Value = L10nHelper.Text(text, land.LandState == LandState.Mature ? L10nHelper.Text(TableMgr.Tables.TbPlant.Get(land.PlantId).Name) : "");
             SpriteLoadHelper.LoadSprite(Comps.mImgFarmTip, $"kit/label-{colour}");
         }
     }

@@ -5,7 +5,9 @@ static class FarmGallery
 {
     const int ada = 1024, neighbor = 77, thief = 78;
 
-    static readonly PlayerInfo own = new() { PlayerUid = ada, NickName = "Ada", HeadId = 0 }, bo = new() { PlayerUid = neighbor, NickName = "Moonberry", HeadId = 0 }, fox = new() { PlayerUid = thief, NickName = "Captain Oak" };
+    static readonly PlayerInfo own = Person(ada, "Ada"), bo = Person(neighbor, "Moonberry"), fox = Person(thief, "Captain Oak");
+
+    static PlayerInfo Person(int id, string name) => new() { PlayerUid = id, NickName = name, HeadId = TableMgr.Tables.TbProps.OfType(PropsType.Head)[id == ada ? 0 : id % 11].Id };
 
     static int Now => (int)TimeHelper.GetTimeStamp();
 
@@ -60,7 +62,7 @@ static class FarmGallery
         });
         GalleryPlayer.Answer<C2SDeportationStart>(request => new S2CDeportationStart
         {
-            PetId = pets[request.DeportationPlayer == ada ? 14 : 9].Id, PetLevel = 6, BaseData = new() { PlayerUid = request.DeportationPlayer, NickName = "Captain Oak" },
+            PetId = pets[request.DeportationPlayer == ada ? 14 : 9].Id, PetLevel = 6, BaseData = new() { PlayerUid = request.DeportationPlayer, NickName = "Captain Oak", HeadId = fox.HeadId },
             Stats = { [(int)StatsType.ATK] = "9000", [(int)StatsType.HP] = "48000", [(int)StatsType.CHC] = "1200", [(int)StatsType.CHD] = "17000" },
         });
         GalleryPlayer.Answer<C2SPlant>(request => new S2CPlant { LandData = Plot(request.LandId, LandState.Grow, 5, 14000, 14400) });
@@ -71,7 +73,7 @@ static class FarmGallery
         await UniWindowHelper.OpenWindowAsync<UITips>();
     }
 
-    static NeighborData Neighbor(int id, string name, params LandData[] lands) => new() { PlayerInfo = new() { PlayerUid = id, NickName = name }, FarmModule = Farm(bo, lands) };
+    static NeighborData Neighbor(int id, string name, params LandData[] lands) => new() { PlayerInfo = Person(id, name), FarmModule = Farm(bo, lands) };
 
     static readonly string[] names = ["Moonberry", "달빛토끼", "小灰", "Captain Oak", "Bo"];
 
@@ -153,9 +155,14 @@ static class FarmGallery
 
     /// <summary>Its door on the plaza tells how it does.</summary>
     [GalleryEntry("farm-door", Seconds = 0.6)]
-    static async Task Door(GalleryStage stage)
+    static Task Door(GalleryStage stage) => Door(Farm(own));
+
+    [GalleryEntry("farm-door-ripe", Seconds = 0.6)]
+    static Task RipeDoor(GalleryStage stage) => Door(Farm(own, Plot(1, LandState.Mature, 5)));
+
+    static async Task Door(FarmData farm)
     {
-        await Enter();
+        await Enter(farm);
         GalleryPlayer.Answer<C2SGetRankingDetails>(_ => new S2CGetRankingDetails());
         OpenMainTabUIEvent.SendEventMessage(3);
         await GalleryPlayer.Sees<UISquare>();
@@ -289,7 +296,7 @@ static class FarmGallery
         GalleryPlayer.Answer<C2SFarmRankList>(_ => new S2CFarmRankList
         {
             LeagueRankData = new() { RankNum = 42, RankScore = 318, RefreshTime = Now + 200_000 },
-            LeagueRankRoleData = { Enumerable.Range(0, 12).Select(i => new LeagueRankRoleData { RankNum = i + 1, RankScore = 1900 - 130 * i, BaseData = new() { PlayerUid = 100 + i, NickName = names[i % names.Length], LeaderId = TableMgr.Tables.TbLeader.DataList[i % 6].Id } }) },
+            LeagueRankRoleData = { Enumerable.Range(0, 12).Select(i => new LeagueRankRoleData { RankNum = i + 1, RankScore = 1900 - 130 * i, BaseData = new() { PlayerUid = 100 + i, NickName = names[i % names.Length], HeadId = Person(100 + i, "").HeadId, LeaderId = TableMgr.Tables.TbLeader.DataList[i % 6].Id } }) },
         });
         await UniWindowHelper.OpenWindowAsync<UIFarmRankReward>();
         if (tab > 0) (await GalleryPlayer.Sees<UIFarmRankReward>()).Comps.mBtnTabList[tab].onClick!();

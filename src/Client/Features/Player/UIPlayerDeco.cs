@@ -82,6 +82,7 @@ public sealed class UIPlayerDeco : UIPopup<UIPlayerDecoComps>
             var item = kind.Items[i];
             if (item.Type == PropsType.PlayerTitle) UIHelper.RefreshTitle(cell.mImgIcon, item.Id);
             else SpriteLoadHelper.LoadSprite(cell.mImgIcon, item.Icon);
+            if (item.Type == PropsType.Head) SpriteLoadHelper.LoadRarityBg(cell.mBtnBg.Node.Get<Image>()!, item.Rarity);
             cell.mTransEquipped.SetActive(item.Id == kind.InUse);
             cell.mTransLocked.SetActive(!Store.IsPlayerDecoOwned(item.Id));
             cell.mTransSelected.SetActive(item.Id == kind.Chosen);
