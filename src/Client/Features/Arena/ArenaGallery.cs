@@ -11,7 +11,7 @@ static class ArenaGallery
         return new()
         {
             PlayerUid = 100 + i, NickName = names[i % names.Length], HeadId = heads[(i * 5 + 2) % heads.Count].Id, LeaderId = leaders[i * 2 % leaders.Count].Id,
-            TitleId = i is 0 or 2 ? TableMgr.Tables.TbProps.OfType(PropsType.PlayerTitle)[i % 3].Id : 0, Power = $"{9_400_000 - i * 420_000}",
+            TitleId = i % 4 is 0 or 2 ? TableMgr.Tables.TbProps.OfType(PropsType.PlayerTitle)[i % 3].Id : 0, Power = $"{9_400_000 - i * 420_000}",
         };
     }
 

@@ -43,7 +43,7 @@ public sealed class UIArenaLog : UIPopup<UIArenaLogComps>
     void Fill(ArenaLogCellComps cell, LeagueRankRoleRecordData record)
     {
         var player = record.LeagueRankRoleData.BaseData;
-        ArenaWindows.ShowCard(cell.mPlayerHeadCompsItemPlayerHead, cell.mTmpName, null, player);
+        ArenaWindows.ShowCard(cell.mPlayerHeadCompsItemPlayerHead, cell.mTmpName, cell.mImgPlayerTitle, player);
         cell.mTmpPower.Value = BigIntegerFormatter.AAFormat(BigIntegerFormatter.ParseAAFormat2BInt(player.Power));
         cell.mTmpTime.Value = TimeHelper.GetDateTimeCn(record.Time).ToString("MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
         var isLost = record.Score < 0;

@@ -15,10 +15,11 @@ public sealed class UIArenaPkList : UIPopup<UIArenaPkListComps>
         ShowLetters();
         var (all, standing, own) = (ArenaServices.Inst.LeagueRankRoleDatas, ArenaServices.Inst.LeagueRankData, UserService.Inst.PlayerData.BaseData);
         Comps.mTmpHint.Value = L10nHelper.Text(HintText, TableMgr.Tables.TbCommon.Data.ArenaBattleRankTopNum);
-        ArenaWindows.ShowCard(Comps.mPlayerHeadCompsItemPlayerHead, Comps.mTmpName, null, own);
+        ArenaWindows.ShowCard(Comps.mPlayerHeadCompsItemPlayerHead, Comps.mTmpName, Comps.mImgPlayerTitle, own);
         Comps.mTmpPower.Value = BigIntegerFormatter.AAFormat(ArenaWindows.Power);
         (Comps.mTmpMyRankNum.Value, Comps.mTmpScore.Value) = ($"{standing.RankNum}", $"{standing.RankScore:N0}");
         Comps.mTransEmpty.SetActive(all.Count == 0);
+        TopRankingShowComps.Show(Comps.mTopRankingShowCompsTopsList, all, one => (one.BaseData, one.RankNum), static _ => "");
         Comps.mLVSRectRanks.Clear();
         Comps.mLVSRectRanks.Show<ArenaPkCellComps>(all.Count, (cell, i) => Fill(cell, all[i]));
     }
@@ -34,7 +35,7 @@ public sealed class UIArenaPkList : UIPopup<UIArenaPkListComps>
         cell.mImgRankIcon.Node.SetActive(isTop);
         if (isTop) SpriteLoadHelper.LoadSprite(cell.mImgRankIcon, $"kit/rank-{one.RankNum}");
         cell.mTmpRank.Value = isTop ? "" : $"{one.RankNum}";
-        ArenaWindows.ShowCard(cell.mPlayerHeadCompsItemPlayerHead, cell.mTmpName, null, player);
+        ArenaWindows.ShowCard(cell.mPlayerHeadCompsItemPlayerHead, cell.mTmpName, cell.mImgPlayerTitle, player);
         cell.mTmpScore.Value = $"{one.RankScore:N0}";
         cell.mTmpPower.ShowRival(player);
         cell.mTmpWinScore.Value = canFight ? ArenaWindows.WinScore(PropsType.AssignRoll, one.RankScore) : "";

@@ -21,13 +21,16 @@ public sealed partial class TopRankingShowComps
     }
 
     /// <summary>The podium of a list: second, first, third. Where there are fewer, a pedestal waits.</summary>
-    public static void Show(IReadOnlyList<TopRankingShowComps> cells, IReadOnlyList<RankingPlayer> players, Func<RankingPlayer, string> score)
+    public static void Show(IReadOnlyList<TopRankingShowComps> cells, IReadOnlyList<RankingPlayer> players, Func<RankingPlayer, string> score) =>
+        Show(cells, players, one => (one.BaseData, one.RankNum), score);
+
+    public static void Show<T>(IReadOnlyList<TopRankingShowComps> cells, IReadOnlyList<T> players, Func<T, (PlayerBaseData? Card, int Rank)> who, Func<T, string> score) where T : class
     {
         for (var i = 0; i < cells.Count; i++)
         {
             var rank = i switch { 0 => 2, 1 => 1, _ => 3 };
-            var player = players.Take(cells.Count).FirstOrDefault(one => one.RankNum == rank);
-            cells[i].Show(player?.BaseData ?? new(), rank, player is null ? "" : score(player));
+            var player = players.Take(cells.Count).FirstOrDefault(one => who(one).Rank == rank);
+            cells[i].Show(player is null ? new() : who(player).Card ?? new(), rank, player is null ? "" : score(player));
             if (player is not null) continue;
             cells[i].mTransStand.SetActive(false);
             cells[i].mTmpName.Value = "";
