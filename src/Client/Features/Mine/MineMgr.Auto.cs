@@ -31,6 +31,7 @@ sealed partial class MineMgr
         comps.mBtnvipStop.Node.SetActive(false);
         comps.mTransDisableTouch.SetActive(false);
         machine.SetActive(false);
+        EndWork();
     }
 
     async Task WaitBoomLine(int totalLine, PropsType tool)
@@ -41,6 +42,7 @@ sealed partial class MineMgr
         IsAutoWork = true;
         comps.mTransDisableTouch.SetActive(true);
         comps.mBtnvipStop.Node.SetActive(true);
+        EndWork();
         machine.SetActive(true);
         Follow(0);
         digger.SetAnimation(0, "jeep")!.Mix = 0;

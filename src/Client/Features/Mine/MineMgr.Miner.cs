@@ -95,7 +95,8 @@ sealed partial class MineMgr
     {
         Tween.Kill(worker);
         worker.SetActive(false);
-        comps.mSpineMiner.Node.SetActive(true);
+        // There is one miner: he drives the machine.
+        comps.mSpineMiner.Node.SetActive(!IsAutoWork);
     }
 
     void EndMoves()

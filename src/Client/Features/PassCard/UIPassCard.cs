@@ -31,21 +31,21 @@ public sealed class UIPassCard : UIWindow<UIPassCardComps>
         this.BindRedDot(RedDotMgr.PassCardTabQuest, Comps.mRedPointCompsQuest[0]);
         Listen<ShopItemBuySuccessEvent>(e => OnBought(e.CfgId).Forget());
         Listen<FloatItemArriveEvent>(OnArrived);
-        Listen<PassCardDataChangeEvent>(_ => Begin());
+        Listen<PassCardDataChangeEvent>(_ => Begin(tabs.Index));
         if (PassOffers.Hero is var hero and > 0) TableMgr.Tables.TbUnitStyle.Get(TableMgr.Tables.TbLeader.Get(hero).UnitStyleId).SetSpine(Comps.mSpineHero);
-        Begin();
+        Begin(RewardTab);
         Tween.DelayedCall(1, RefreshTime).SetUpdate(true).SetLoops(-1).SetId(this);
         AtClose(() => Tween.Kill(this));
     }
 
     /// <summary>At each opening, and when another day has come.</summary>
-    void Begin()
+    void Begin(int tab)
     {
         crystals = DataMgr.Inst.GetPropsNum(PropsType.DragonCrystal);
         shownLevel = 0;
         UpdateLv();
         UpdateBtn();
-        tabs.Select(Math.Max(RewardTab, tabs.Index));
+        tabs.Select(tab);
         RefreshTime();
     }
 
