@@ -103,7 +103,7 @@ public sealed class UIChapterGift : UIPopup<UIChapterGiftComps>
         Comps.mTmpPackage.Value = Package!.GetShownName();
         Comps.mTmpPackageWords.Value = isLocked ? tip : L10nHelper.Text(PackText);
         Comps.mTransPackageLock.SetActive(isLocked);
-        Comps.mImgPrice.Node.SetActive(!isLocked);
+        Comps.mImgPrice.Sprite = Templates.Sprites?.Invoke(isLocked ? "kit/button-gray" : "kit/button-gold");
         Comps.mTmpPrice.Value = Package!.GetSdkPrice();
     }
 

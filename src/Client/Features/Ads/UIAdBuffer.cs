@@ -104,8 +104,9 @@ public sealed partial class UIAdBuffer : UIPopup<UIAdBufferComps>
         var isTop = ad!.GetLvAndExp(exp, out var rest, out var level);
         var shownLevel = level.Level + (BlessingPasses.Has(Shop, 2) ? Common.AdBuffHighAddLv : 0);
         var (isFree, isRunning) = (BlessingPasses.IsFree(Shop, today), left >= 1);
-        cell.mTmpValue.Value = string.Create(CultureInfo.InvariantCulture, $"+{(level.RewardNum + BlessingPasses.HighAddition(Shop, type)) * 0.01m:0.##}%");
-        cell.mTmpTime.Value = Length(BlessingPasses.Duration(Shop, ad, isFree));
+        var (more, longer) = (BlessingPasses.HighAddition(Shop, type), BlessingPasses.ExtraTime(Shop, ad.AdTime));
+        cell.mTmpValue.Value = Percent(level.RewardNum + more) + OfPacks(more > 0 ? Percent(more) : "");
+        cell.mTmpTime.Value = Length(BlessingPasses.Duration(Shop, ad, isFree)) + OfPacks(longer > 0 ? "+" + Length(longer) : "");
         Grow(cell, place, exp, shownLevel, isTop ? 1 : (float)rest / level.Exp, isTop ? L10nHelper.Text(TextId.TopLevel) : string.Create(CultureInfo.InvariantCulture, $"{rest}/{level.Exp}"));
 
         cell.mTransActive.SetActive(isRunning);
@@ -125,6 +126,11 @@ public sealed partial class UIAdBuffer : UIPopup<UIAdBufferComps>
             });
         else AdjustEventHelp.Current?.AdjustEvent(AdjustPointType.T2_coinblessing_video_ad_imp + 2 * place);
     }
+
+    static string Percent(int tenThousandths) => string.Create(CultureInfo.InvariantCulture, $"+{tenThousandths * 0.01m:0.##}%");
+
+    /// <summary>The part of it that comes from packs.</summary>
+    static string OfPacks(string part) => part == "" ? "" : $"<size=19><color=#ffdf84>({part})</color></size>";
 
     /// <summary>"1h 15m", but no "45m 0s".</summary>
     static string Length(int seconds) => seconds < 3600 || seconds % 3600 == 0 ? TimeHelper.Seconds2MaxUnit(seconds) : TimeHelper.Seconds2MaxUnit2(seconds);

@@ -38,6 +38,7 @@ static class FarmGallery
                 Plot(4, LandState.Grow, 4, 5400, 7200, owner), Plot(5, LandState.Empty), Plot(6, LandState.Locked),
             ];
         lands[0].IsDouble = true;
+        if (lands.Length > 3) lands[3].WaterEndTime = Now + 110;
         return new() { LandData = { lands }, ThiefData = { new ThiefData { Owned = true }, new ThiefData() }, FreeWaterCnt = 2, FreeRefreshCnt = 1, FarmExp = 420 };
     }
 
@@ -205,6 +206,9 @@ static class FarmGallery
 
     [GalleryEntry("farm-plant-water", Seconds = 0.6)]
     static Task Water(GalleryStage stage) => Plant(neighbor, 2);
+
+    [GalleryEntry("farm-plant-wet", Seconds = 0.6)]
+    static Task Wet(GalleryStage stage) => Plant(neighbor, 4);
 
     [GalleryEntry("farm-plant-steal", Seconds = 0.6)]
     static Task Steal(GalleryStage stage) => Plant(neighbor, 1);

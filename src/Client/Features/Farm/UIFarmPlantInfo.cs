@@ -129,7 +129,9 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
         var (left, total) = ItemPotComps.TimeOf(land);
         Comps.mSliderGrowOrStealTime.Value = land.LandState == LandState.Mature ? 1 : 1 - left / (float)total;
         Comps.mTmpGrowOrStealTime.Value = land.LandState == LandState.Mature ? L10nHelper.Text(TextId.Ripe) : TimeHelper.Seconds2MaxUnit2(left);
-        Comps.mTmpWaterLeftTime.Value = L10nHelper.Text(waitText, TimeHelper.Seconds2MaxUnit2(Math.Max(0, land.WaterEndTime - TimeHelper.GetTimeStamp())));
+        var dry = Math.Max(0, land.WaterEndTime - TimeHelper.GetTimeStamp());
+        Comps.mTmpWaterLeftTime.Value = L10nHelper.Text(waitText, TimeHelper.Seconds2MaxUnit2(dry));
+        Comps.mSliderWaterTime.Value = 1 - dry / (float)Common.WaterTimeCoolDown;
     }
 
     protected override void OnUpdate()

@@ -58,12 +58,18 @@ public sealed partial class GuildTreeNodeComps
 {
     const float LineEnd = 62;
 
+    /// <summary>Of the three places of a row the one in the middle; what grows straight down from it is the trunk.</summary>
+    const int Middle = 1, TrunkBreadth = 3;
+
+    bool isMiddle;
+
     // From the widest below to the bright one on top.
     static readonly (Color Color, float Width)[] layers =
         [(Color.Parse("#191331"), 30), (Color.Parse("#2b1e3f"), 24), (Color.Parse("#3c3170"), 18), (Color.Parse("#5a4b96"), 10), (Color.Parse("#8d86a8"), 5)];
 
     public void Show(CfgGuildTree row)
     {
+        isMiddle = row.Pos == Middle;
         SpriteLoadHelper.LoadSprite(mImgIcon, row.IconPath);
         mTmpName.Value = L10nHelper.Text(row.TitleId);
         mTmppb.Value = string.Create(System.Globalization.CultureInfo.InvariantCulture, $"0/{row.MaxLevel}");
@@ -77,8 +83,11 @@ public sealed partial class GuildTreeNodeComps
             var (line, target, layer) = (mLineRLineList[i], i % 3, layers[i / 3]);
             line.Node.SetActive(target < to.Count);
             if (target >= to.Count) continue;
-            Vector2 from = new(0, -LineEnd), end = to[target] + new Vector2(0, LineEnd), half = new(0, (from.Y - end.Y) / 2);
-            (line.Curve, line.Color, line.Width) = (true, layer.Color, layer.Width);
+            var isTrunk = isMiddle && MathF.Abs(to[target].X) < 1;
+            // The trunk runs on behind its places.
+            var reach = isTrunk ? 0 : LineEnd;
+            Vector2 from = new(0, -reach), end = to[target] + new Vector2(0, reach), half = new(0, (from.Y - end.Y) / 2);
+            (line.Curve, line.Color, line.Width) = (true, layer.Color, layer.Width * (isTrunk ? TrunkBreadth : 1));
             line.Set(from, from - half, end + half, end);
         }
         // Behind the whole row: they run past the names of the neighbours.

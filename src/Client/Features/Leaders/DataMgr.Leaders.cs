@@ -53,7 +53,7 @@ public sealed partial class DataMgr
         var result = await RoleService.Inst.RequestRoleUpgrade(id, upgradeLevel);
         if (!result.Ok) return result;
         if (id == Data.LeaderId) RefreshLeaderOwnEffectStats();
-        LeaderUpgradeEvent.SendEventMessage(id, GetLeaderLevel(id));
+        LeaderUpgradeEvent.SendEventMessage(id, GetLeaderLevel(id), upgradeLevel);
         return result;
     }
 

@@ -100,8 +100,13 @@ public sealed partial class UILeaderSelect
         if (e.LeaderId != selectedLeaderId) return;
         Effects.Play("level-up", Comps.mTransEffLeaderUpgrade);
         var common = TableMgr.Tables.TbCommon.Data;
-        if (common.LeaderEffectUnlockLevels.Contains(e.NewLevel) || e.NewLevel == common.LeaderSkillUnlockLevel)
-            UniWindowHelper.OpenWindowAsync(new UILeaderNewEff.Args(e.LeaderId, e.NewLevel));
+        var (skill, effect) = (common.LeaderSkillUnlockLevel, common.LeaderEffectUnlockLevels.FindLast(IsNew));
+        // Of many levels at once: the skill, and the greatest of the effects.
+        if (IsNew(skill)) Tell(skill);
+        if (effect > 0 && effect != skill) Tell(effect);
+
+        bool IsNew(int level) => level <= e.NewLevel && level > e.NewLevel - e.Levels;
+        void Tell(int level) => WindowPopupMgr.Inst.PushWindow(new UILeaderNewEff.Args(e.LeaderId, level));
     }
 
     // ---- stars, gems, the fight ----

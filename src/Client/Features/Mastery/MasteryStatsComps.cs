@@ -33,6 +33,7 @@ public sealed partial class MasteryStatsComps
     {
         var (level, most) = (Store.GetMasteryLevel(CfgMastery.Id) + extraLevel, CfgMastery.MaxLevel);
         mTmpLevel.Value = most > Countable ? $"{level}" : $"{level}/{most}";
+        mImgNoLimit.Node.SetActive(most > Countable);
         mImgBgGray.Node.SetActive(level == 0);
         mTransBgMax.SetActive(level == most);
         var isClosed = level == 0 && (!Store.IsMasteryUnlocked(CfgMastery.Id) || Store.IsMasteryRowEnhanced(CfgMastery.Id));

@@ -28,4 +28,13 @@ public sealed partial class TopRankingRankComps
         (own.BaseData.HeadId, own.BaseData.HeadBoxId) = (DataMgr.Inst.GetUsingHead(), DataMgr.Inst.GetUsingHeadBox());
         Show(own, score, isOwn: true);
     }
+
+    /// <summary>Below the score.</summary>
+    public void ShowPower(BigInteger power)
+    {
+        const float scoreOverPower = 18;
+        mTmpScore.Node.AnchoredPosition = mTmpScore.Node.AnchoredPosition with { Y = scoreOverPower };
+        mTransPower.SetActive(true);
+        mTmpPower.Value = BigIntegerFormatter.AAFormat(power);
+    }
 }

@@ -47,6 +47,7 @@ public sealed class UITraitRank : UIWindow<UITraitRankComps>
         TopRankingShowComps.Show(Comps.mTopRankingShowCompsTopsList, players, DamageOf);
         Comps.mLVSRectRanks.Show<TopRankingRankComps>(players.Count, (cell, i) => cell.Show(players[i], DamageOf(players[i]), players[i].BaseData?.PlayerUid == own.BaseData?.PlayerUid));
         Comps.mTopRankingRankCompsMyRank.ShowOwn(own, DamageOf(own));
+        Comps.mTopRankingRankCompsMyRank.ShowPower(DataMgr.Inst.GetFightPower());
     }
 
     /// <summary>Flowers for whoever looks in, once a day; only Dreamland has them.</summary>

@@ -91,6 +91,7 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
             Comps.mTraitTabCompsTabList[i].mTransSelect.SetActive(i == index);
             Comps.mTranstopbgList[i].SetActive(i == index);
         }
+        Comps.mTmpWords.Value = L10nHelper.Text(Common.TraitTitle[Selected][1]);
         foreach (var petal in Comps.mImgPetalList) SpriteLoadHelper.LoadSprite(petal, IconOf(Selected));
         SpriteLoadHelper.LoadSprite(Comps.mImgBtnChangePropCount, IconOf(Selected));
         RefEntry();
