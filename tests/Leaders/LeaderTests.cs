@@ -72,7 +72,7 @@ public sealed class LeaderTests : IDisposable
         Assert.Equal("8", Page.mTmpUpgradePrice.Value);
         Hold(1);
         // 8, 16, 24 and 32 of a hundred; the next would be 40.
-        Assert.Equal([new(first, 5)], risen);
+        Assert.Equal([new(first, 5, 4)], risen);
         Assert.Equal((5, 20, 4), (Theirs.RolesDetail[first].Level, Count(PropsType.Crystal), Count(PropsType.CP)));
         Assert.Equal(("Lv.5", "40"), (Page.mTmpCurLevel.Value, Page.mTmpUpgradePrice.Value));
         Assert.Equal(1, AssignmentService.Inst.AssignmentData.Progress);
@@ -81,6 +81,23 @@ public sealed class LeaderTests : IDisposable
         // A tap that nobody can pay tells so and asks for nothing.
         table.Field.Tap(Page.mBtnUpgrade.Node);
         Assert.Equal((5, 20), (Theirs.RolesDetail[first].Level, Count(PropsType.Crystal)));
+    }
+
+    [Fact]
+    public void AHoldTellsOfTheSkillAndOfTheGreatestEffect()
+    {
+        table.Field.Hold(PropsType.Crystal, 100_000);
+        Open();
+        Hold(3);
+        Assert.Equal(10, Theirs.RolesDetail[first].Level);
+        var told = new List<int>();
+        while (UniWindowHelper.GetWindow<UILeaderNewEff>() is { IsOpen: true } news)
+        {
+            told.Add(((UILeaderNewEff.Args)news.UserData).Level);
+            news.Close();
+            table.Field.Step(2);
+        }
+        Assert.Equal([5, 10], told);
     }
 
     [Fact]
