@@ -64,7 +64,10 @@ sealed partial class Field : IDisposable
         {
             if (e.BeginOrEnd && e.OnOver is { } over) Curtain(over).Forget();
         });
-        events.AddListener<ShowConfirmEvent>(e => e.OnConfirm?.Invoke());
+        events.AddListener<ShowConfirmEvent>(e =>
+        {
+            if (Confirms) e.OnConfirm?.Invoke();
+        });
         foreach (var hearing in hearings) hearing();
         Enter(isSeen);
     }
@@ -111,6 +114,9 @@ sealed partial class Field : IDisposable
     public static BattleUnitMgr Units => (BattleUnitMgr)Battle.ServiceMgr.GetService<IBattleUnitHelper>();
 
     public List<string> Errors { get; } = [];
+
+    /// <summary>What questions are answered with.</summary>
+    public bool Confirms { get; set; } = true;
 
     /// <summary>Seconds that the main window's animations take.</summary>
     public double CurtainTime { get; set; } = 0.5;

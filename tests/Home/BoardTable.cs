@@ -9,9 +9,9 @@ sealed class BoardTable : IDisposable
     public readonly List<string> Sounds = [];
     readonly Camera camera;
 
-    public BoardTable(Func<CfgCommon, CfgCommon>? settings = null, Func<CfgAssignment, CfgAssignment>? tasks = null, Func<CfgStats, CfgStats>? stats = null, DateTime? start = null, TableRows? rows = null)
+    public BoardTable(Func<CfgCommon, CfgCommon>? settings = null, Func<CfgAssignment, CfgAssignment>? tasks = null, Func<CfgStats, CfgStats>? stats = null, DateTime? start = null, TableRows? rows = null, bool hasWire = false)
     {
-        Field = new((rows ?? Field.Rows()).Change(settings).Change(tasks).Change(stats), start: start);
+        Field = new((rows ?? Field.Rows()).Change(settings).Change(tasks).Change(stats), start: start, hasWire: hasWire);
         if (Sound.Group(nameof(SoundGroupType.UI)) is null) UniSoundHelper.InitGroups();
         Field.Hear<SounndPlayEvent>(e => Sounds.Add(e.SoundType.ToString()));
         UniSoundHelper.InitGroups();

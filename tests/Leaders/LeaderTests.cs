@@ -250,6 +250,28 @@ public sealed class LeaderTests : IDisposable
         Agree();
     }
 
+    /// <param name="isOwned">Outfits may come before their hero.</param>
+    [Theory, InlineData(true), InlineData(false)]
+    public void ANewOutfitIsNewUntilItWasLookedAt(bool isOwned)
+    {
+        var leader = isOwned ? first : second;
+        var skins = TableMgr.Tables.TbLeader.Get(leader).Skins;
+        foreach (var skin in skins.Take(2)) table.Field.Give(PropsType.LeaderSkin, 1, skin);
+        Open();
+        Select(leader);
+        table.Field.Tap(Page.mLeaderSkillInfoCompsSkillInfo2.mBtnSkins.Node);
+        Assert.True(Page.mRoleSkinCompsSkinMid.mRedPointCompsItemRedPoint.Root.ActiveSelf);
+        table.Field.Tap(Page.mBtnSkinReturn.Node);
+        Assert.Equal((false, true), (DataMgr.Inst.IsNewLeaderSkin(skins[0]), DataMgr.Inst.IsNewLeaderSkin(skins[1])));
+        Assert.True(Page.mLeaderSkillInfoCompsSkillInfo2.mRedPointCompsSkin.Root.ActiveSelf);
+
+        table.Field.Tap(Page.mLeaderSkillInfoCompsSkillInfo2.mBtnSkins.Node);
+        table.Field.Tap(Page.mBtnSkinRight.Node);
+        table.Field.Tap(Page.mBtnSkinReturn.Node);
+        Assert.False(DataMgr.Inst.HasNewLeaderSkins(leader));
+        Assert.False(Page.mLeaderSkillInfoCompsSkillInfo2.mRedPointCompsSkin.Root.ActiveSelf);
+    }
+
     /// <summary>A skill made anew would be ready at each level, and one that acts would end.</summary>
     [Fact]
     public void ALevelLeavesTheSkillAsItIs()

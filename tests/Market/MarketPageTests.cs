@@ -76,6 +76,18 @@ public sealed class MarketPageTests : IDisposable
         Assert.False(Data.ShopItems[0].IsBought);
     }
 
+    [Fact]
+    public void ALockedTaskSaysWhatComesFirst()
+    {
+        var tips = new List<string>();
+        field.Hear<ShowCommonTipsEvent>(tip => tips.Add(tip.Tips));
+        Open();
+        field.Tap(Page.Comps.mMarketTabCompsItemList[1].Root, 20);
+        var quests = TableMgr.Tables.TbMarketQuest.DataList.OrderBy(quest => quest.Id).ToList();
+        field.Tap(Page.Comps.mLVSRectTask.CellAt<MarketQuestComps>(quests.FindIndex(quest => !Data.IsQuestOpen(quest)))!.mBtnLock.Node);
+        Assert.Equal([L10nHelper.Text(840024)], tips);
+    }
+
     /// <summary>A new login finds the market as it is; closing it in any way gives the battle its camera back.</summary>
     [Fact]
     public void ALostConnectionDoesNotTouchIt()

@@ -59,11 +59,20 @@ public sealed class ByHandTests() : ByHand("by-hand")
             for (var i = 0; i < 3; i++) game.Tap(music.mBtnSwitch.Node);
             game.Wait(0.5);
             Assert.Equal((false, false, 24), (music.IsSelect(), DataMgr.Inst.IsPlayMusic, (int)music.mRectKnob.AnchoredPosition.X));
+
+            // He chooses his language, for which the game closes.
+            var hasQuit = false;
+            events.AddListener<GameQuitEvent>(_ => hasQuit = true);
+            var language = game.Open<UISettingLanguage>(settings.mSubTabSetCompsSet.mBtnLanguage.Node).Comps;
+            game.Tap(game.Open<UISettingLanguageTip>(language.mBtnLanguageList[2].Node).Comps.mBtnOk.Node);
+            Assert.True(hasQuit);
+            events.Clear();
             game.Close(() => { });
             now = game.Now;
         }
         using (var game = Start(now.AddSeconds(5)))
         {
+            Assert.Matches("[가-힣]", game.Comes<UIMainCombine>().Comps.mTmpEnhanceTitle.Value);
             Assert.Equal(("Pip", false), (UniWindowHelper.GetWindow<UIMain>()!.Comps.mTmpName.Value, DataMgr.Inst.IsPlayMusic));
             Assert.True(Sound.Group(nameof(SoundGroupType.Bgm))!.Mute);
         }

@@ -5,7 +5,7 @@ namespace Halvost.Tests.Shop;
 /// <summary>The shop under a finger, against the whole world.</summary>
 public sealed class SummonTests : IDisposable
 {
-    readonly BoardTable table = new();
+    readonly BoardTable table = new(hasWire: true);
 
     public SummonTests()
     {
@@ -70,6 +70,60 @@ public sealed class SummonTests : IDisposable
         table.Field.Step(60);
         Assert.False(Result is { IsOpen: true });
         Assert.Equal("26/40", Window.Panels[UIShop.ShopGetItem_Skill].mTmpExp.Value);
+        Agree();
+    }
+
+    int Summons => Player.Data.ShopSummonData.Exp[(int)ShopSummonType.Skill];
+
+    [Fact]
+    public void WhatRunsByItselfAsksBeforeItTakesGems()
+    {
+        var questions = 0;
+        table.Field.Hear<ShowConfirmEvent>(_ => questions++);
+        table.Field.Give(PropsType.SkillTicket, 80);
+        table.Field.Hold(PropsType.Gem, 2000);
+        Open(10);
+        table.Tap(Window.Panels[UIShop.ShopGetItem_Skill].mItemShopGreenBtnCompsGet35.mBtnGet.Node);
+        SeeAll();
+        table.Field.Confirms = false;
+        table.Tap(Result.Comps.mBtnAuto.Node);
+        table.Field.Until(() => questions > 0);
+        table.Field.Step(300);
+        Assert.Equal((1, 80, 0, 2000), (questions, Summons, (int)Count(PropsType.SkillTicket), (int)Count(PropsType.Gem)));
+        Assert.True(Result.Comps.mTransButtons.IsActive);
+
+        table.Field.Confirms = true;
+        table.Tap(Result.Comps.mBtnAuto.Node);
+        table.Field.Until(() => Summons == 150);
+        SeeAll();
+        var price = (int)TableMgr.Tables.TbCommon.Data.ShopGetGemBtn2.Consume;
+        Assert.Equal((2, 2000 - 2 * price), (questions, (int)Count(PropsType.Gem)));
+        Agree();
+    }
+
+    /// <param name="isCut">The line breaks before the answer has come, too.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void AStopAlwaysCounts(bool isCut)
+    {
+        table.Field.Give(PropsType.SkillTicket, 200);
+        Open(10);
+        table.Tap(Window.Panels[UIShop.ShopGetItem_Skill].mItemShopGreenBtnCompsGet35.mBtnGet.Node);
+        SeeAll();
+        var (wire, answers) = (table.Field.Wire!, new List<Net.WireFrame>());
+        wire.Rule = frame =>
+        {
+            if (frame.Id == Msg.S2CShopSummon) answers.Add(frame);
+            else wire.Forward(frame);
+        };
+        table.Tap(Result.Comps.mBtnAuto.Node);
+        table.Field.Until(() => answers.Count > 0);
+        if (!isCut) table.Tap(Result.Comps.mBtnStop.Node);
+        wire.Rule = null;
+        if (isCut) wire.Cut();
+        else wire.Forward(answers[0]);
+        SeeAll();
+        table.Field.Step(300);
+        Assert.Equal((70, 130), (Summons, (int)Count(PropsType.SkillTicket)));
         Agree();
     }
 

@@ -10,12 +10,13 @@ public sealed class LineUpTests : IDisposable
 
     Player Player => table.Field.Player;
 
-    /// <summary>Two skills and the weapon of it are his; three slots are full.</summary>
+    /// <summary>Two skills and the weapon of it are his, and none of its pets; three slots are full.</summary>
     [Fact]
     public void OneTapPutsOnWhatIsOwnedAndKeepsTheRest()
     {
         var row = TableMgr.Tables.TbStrategyRecommend.DataList.First(row => row.Page == 0);
         var others = TableMgr.Tables.TbSkill.DataList.Where(skill => skill.Valid && !row.SkillRec.Contains(skill.Id)).Select(skill => skill.Id).Take(3).ToArray();
+        var pet = TableMgr.Tables.TbPet.DataList.First(pet => pet.Valid && !row.PetRec.Contains(pet.Id)).Id;
         var (weapon, armor) = (row.MWRec + 1, row.MARec + 1);
         table.Field.World.Do(Player, call =>
         {
@@ -24,6 +25,7 @@ public sealed class LineUpTests : IDisposable
             foreach (var id in (int[])[.. others, row.SkillRec[1], row.SkillRec[3]]) data.SkillData.SkillsLevel[id] = 1;
             data.SkillData.SkillSiteCount = 3;
             for (var i = 0; i < 3; i++) data.SkillData.UsingSkillIds[i] = others[i];
+            (data.PetData.PetsLevel[pet], data.PetData.UsingPetIds[0]) = (1, pet);
             data.MagicPropsData = new() { UsingWeaponId = weapon, UsingArmorId = armor, WeaponsLevel = { [weapon] = 1, [row.MWRec] = 1 }, ArmorsLevel = { [armor] = 1 } };
         });
         table.Field.LogIn();
@@ -34,8 +36,9 @@ public sealed class LineUpTests : IDisposable
         table.Field.Step(30);
 
         Assert.Equal([row.SkillRec[1], row.SkillRec[3], 0], Player.Data.SkillData.UsingSkillIds.Take(3));
+        Assert.Equal(pet, Player.Data.PetData.UsingPetIds[0]);
         Assert.Equal((row.MWRec, armor), (Player.Data.MagicPropsData.UsingWeaponId, Player.Data.MagicPropsData.UsingArmorId));
-        Assert.Equal((Player.Data.SkillData, Player.Data.MagicPropsData), (SkillService.Inst.SkillData, MagicPropsService.Inst.MagicPropsData));
+        Assert.Equal((Player.Data.SkillData, Player.Data.PetData, Player.Data.MagicPropsData), (SkillService.Inst.SkillData, PetService.Inst.PetData, MagicPropsService.Inst.MagicPropsData));
         Assert.True(card.mOwnPropsCompsSkillsList[1].mTransIsUsing.ActiveSelf);
         Assert.Equal(Player.Stats().FightPower(), DataMgr.Inst.GetFightPower());
     }

@@ -113,6 +113,7 @@ public sealed class TraitTests
     [InlineData("another kind", 90)]
     [InlineData("closed", 90)]
     [InlineData("refused", 80)]
+    [InlineData("a lost line", 90)]
     public void GiftsByThemselvesWaitForEachAnswer(string how, int left)
     {
         var giver = new Giver { RefusesAt = how == "refused" ? 80 : 0 };
@@ -149,6 +150,7 @@ public sealed class TraitTests
         }
         else if (how == "another kind") window.Comps.mTraitTabCompsTabList[1].mBtnTab.onClick!();
         else if (how == "closed") UniWindowHelper.CloseWindow<UICharacteristic>();
+        else if (how == "a lost line") visit.Field.Wire.Cut();
         visit.Field.Step(600);
         Assert.Equal(($"FlowerUncommon {left}, FlowerEpic 100", $"FlowerUncommon {left}, FlowerEpic 100"), visit.Count(Kind, PropsType.FlowerEpic));
         Assert.False(window.Comps.mBtnStopAuto.Node.ActiveSelf);

@@ -21,14 +21,14 @@ public static class L10nHelper
     /// <summary>Asked for at the start, for this run alone; a choice made in the game ends it.</summary>
     public static int? Forced { get; set; }
 
-    /// <summary>The account's choice; the device's language until an account has logged in.</summary>
+    /// <summary>The account's choice. Until one has logged in, and for who has never chosen, the last choice made here, or else the device's language.</summary>
     public static int Language
     {
-        get => Forced ?? (LocalDataMgr.Exists ? LocalDataMgr.Inst.GetInt(languageKey, DeviceLanguage, isGlobal: false) : DeviceLanguage);
+        get => Forced ?? (LocalDataMgr.Exists ? LocalDataMgr.Inst.GetInt(languageKey, LocalDataMgr.Inst.GetInt(languageKey, DeviceLanguage, isGlobal: true), isGlobal: false) : DeviceLanguage);
         set
         {
             Forced = null;
-            LocalDataMgr.Inst.SetInt(languageKey, SystemLanguages.Contains(value) ? value : English, isGlobal: false);
+            foreach (var isGlobal in (ReadOnlySpan<bool>)[false, true]) LocalDataMgr.Inst.SetInt(languageKey, SystemLanguages.Contains(value) ? value : English, isGlobal);
             LocalDataMgr.Inst.Save();
         }
     }

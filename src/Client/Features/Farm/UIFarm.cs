@@ -43,7 +43,12 @@ public sealed partial class UIFarm : UIWindow<UIFarmComps>
     {
         this.BindRedDot(RedDotMgr.FarmShop, Comps.mRedPointCompsItemRedPointShop);
         this.BindRedDot(RedDotMgr.FarmVisitFree, Comps.mRedPointCompsItemVisit);
-        Listen<PropsNumUpdateEvent>(_ => ShowCounts());
+        Listen<PropsNumUpdateEvent>(e =>
+        {
+            ShowCounts();
+            // Empty pots tell whether there is something to sow.
+            if (e.Cfg.Type == PropsType.Seed) DrawPots();
+        });
         Listen<FarmChangeEvent>(_ => Draw());
         Listen<FarmVisitEvent>(_ => Arrive());
         Arrive();
@@ -73,16 +78,21 @@ public sealed partial class UIFarm : UIWindow<UIFarmComps>
         Comps.mTransGuest.SetActive(!isOwn);
         Comps.mBtnReturnToSelf.Node.SetActive(!isOwn);
         Comps.mTmpFollow.Value = L10nHelper.Text(Service.HasFollow(Owner.PlayerUid) ? TextId.Following : TextId.Follow);
-        for (var i = 0; i < Comps.mItemPotCompsPotList.Count; i++)
-        {
-            Comps.mItemPotCompsPotList[i].Root.SetActive(i < Visit.FarmModule.LandData.Count);
-            if (i < Visit.FarmModule.LandData.Count) DrawPot(i);
-        }
+        DrawPots();
         UIHelper.RefreshShowHead(Comps.mPlayerHeadCompsItemPlayerHead, Owner.HeadId, Owner.HeadBoxId);
         Comps.mTmpFarmName.Value = Text.Escape(L10nHelper.Text(TextId.FarmOf, NameOf(Owner)));
         ShowCounts();
         DrawThieves();
         if (isOwn && shownGuard != Service.Data.PetId) RefreshPet();
+    }
+
+    void DrawPots()
+    {
+        for (var i = 0; i < Comps.mItemPotCompsPotList.Count; i++)
+        {
+            Comps.mItemPotCompsPotList[i].Root.SetActive(i < Visit.FarmModule.LandData.Count);
+            if (i < Visit.FarmModule.LandData.Count) DrawPot(i);
+        }
     }
 
     void DrawPot(int index)

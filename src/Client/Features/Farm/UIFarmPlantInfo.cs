@@ -44,7 +44,6 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
         Comps.mBtnHarvestSteal.onClick = () => Claim();
         Comps.mBtnCallBackThief.onClick = () => Service.RequestCallBackThief(owner, Service.GetThiefInSteal(owner, landId)).Forget();
         Comps.mBtnFight.onClick = Fight;
-        Comps.mTmpWarterPayPrice.ShowPrice(Comps.mImgWarterPayPrice, Common.WaterCost.Id, Common.WaterCost.Num);
     }
 
     protected override void OnRefresh()
@@ -53,11 +52,15 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
         (owner, landId) = Given<Args>()!;
         duel = null;
         Listen<FarmChangeEvent>(_ => Draw());
+        Listen<PropsNumUpdateEvent>(_ => ShowPrice());
+        ShowPrice();
         Listen<FarmDeportationResultEvent>(e => Settle(e.Result).Forget());
         Draw();
     }
 
     // ---- what it shows ----
+
+    void ShowPrice() => Comps.mTmpWarterPayPrice.ShowPrice(Comps.mImgWarterPayPrice, Common.WaterCost.Id, Common.WaterCost.Num);
 
     void Draw()
     {

@@ -25,7 +25,6 @@ public sealed class UIFarmVisit : UIPopup<UIFarmVisitComps>
         {
             if (!ShowCommonTipsEvent.CheckPropsAndSendEventMessage(Common.VistiCost.Id, Common.VistiCost.Num)) Service.RefreshVisit((int)Common.VistiCost.Num).Forget();
         };
-        Comps.mTmpRefreshPrice.ShowPrice(Comps.mImgRefreshPrice, Common.VistiCost.Id, Common.VistiCost.Num);
         for (var i = 0; i < Comps.mNeighborCompsNeighborInfoList.Count; i++)
         {
             var (row, index) = (Comps.mNeighborCompsNeighborInfoList[i], i);
@@ -42,10 +41,14 @@ public sealed class UIFarmVisit : UIPopup<UIFarmVisitComps>
     {
         base.OnRefresh();
         Listen<FarmListEvent>(_ => DrawFarms());
+        Listen<PropsNumUpdateEvent>(_ => ShowPrice());
+        ShowPrice();
         this.BindRedDot(RedDotMgr.FarmVisitFree, Comps.mRedPointCompsRefresh);
         shown = around;
         tabs.Select(around);
     }
+
+    void ShowPrice() => Comps.mTmpRefreshPrice.ShowPrice(Comps.mImgRefreshPrice, Common.VistiCost.Id, Common.VistiCost.Num);
 
     /// <summary>Stays where it is when the world has no answer.</summary>
     async Task Show(int tab)

@@ -85,7 +85,7 @@ public sealed partial class DataMgr
         if (NewLeaders.Remove(id)) SaveNewLeaders();
     }
 
-    /// <summary>The player has put the skin on.</summary>
+    /// <summary>The player has looked at the outfit.</summary>
     public void CheckNewLeadersSkin(int id)
     {
         if (NewLeaderSkins.Remove(id)) SaveNewLeaders();

@@ -70,7 +70,6 @@ public sealed partial class RoleSkinComps
             RefreshBtns();
             return;
         }
-        if (skinId != 0) Store.CheckNewLeadersSkin(skinId);
         window.OnDressed(leader, skinId);
     }
 }

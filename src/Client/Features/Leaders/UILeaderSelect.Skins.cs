@@ -5,6 +5,9 @@ public sealed partial class UILeaderSelect
 {
     int curSkinIndex;
 
+    /// <summary>Those that have lain in the middle: their badges go with the panel.</summary>
+    readonly HashSet<int> seenSkins = [];
+
     void CreateSkins()
     {
         Comps.mLeaderSkillInfoCompsSkillInfo2.mBtnSkins.onClick = OnBtnSkinsClicked;
@@ -30,14 +33,22 @@ public sealed partial class UILeaderSelect
 
     public void OnBtnSkinReturnClicked()
     {
-        Comps.mTransSkins.SetActive(false);
+        CloseSkins();
         RefreshNewSkins();
+    }
+
+    void CloseSkins()
+    {
+        Comps.mTransSkins.SetActive(false);
+        foreach (var skin in seenSkins) Store.CheckNewLeadersSkin(skin);
+        seenSkins.Clear();
     }
 
     void RefreshSkins(int index)
     {
         var skins = Row.Skins;
         curSkinIndex = (index + skins.Count) % skins.Count;
+        seenSkins.Add(skins[curSkinIndex]);
         Comps.mRoleSkinCompsSkinMid.Init(this, skins[curSkinIndex], true);
         if (skins.Count > 1) Comps.mRoleSkinCompsSkinRight.Init(this, skins[(curSkinIndex + 1) % skins.Count], false);
         if (skins.Count > 2) Comps.mRoleSkinCompsSkinLeft.Init(this, skins[(curSkinIndex + skins.Count - 1) % skins.Count], false);

@@ -49,7 +49,7 @@ public sealed partial class UILeaderSelect : UIWindow<UILeaderSelectComps>, IAdA
     protected override void OnClose()
     {
         pile.Drop();
-        Comps.mTransSkins.SetActive(false);
+        CloseSkins();
     }
 
     void RefreshResNum()

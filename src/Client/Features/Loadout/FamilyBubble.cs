@@ -88,6 +88,13 @@ static class FamilyBubble
         Place(bubble, sign.Node);
     }
 
+    /// <summary>Grey for who owns nothing of what it would put on.</summary>
+    public static void ShowApply(this UIButtonSuper button, string sprite, bool isAny)
+    {
+        button.interactable = isAny;
+        SpriteLoadHelper.LoadSprite(button.Node.Get<Image>()!, isAny ? sprite : "kit/button-gray");
+    }
+
     /// <summary>Below the sign, or above it where there is no room below.</summary>
     static void Place(IFamilyBubble bubble, Node sign)
     {

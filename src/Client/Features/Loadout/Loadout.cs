@@ -58,14 +58,11 @@ public abstract class Loadout(PropsType type, StatsSystem stats) : Collectibles<
         if (!isAsking) AskForWanted().Forget();
     }
 
-    /// <summary>Puts the owned ones of these into the open slots, and nothing else.</summary>
+    /// <summary>Puts the owned ones of these into the open slots, and nothing else. Who owns none of them keeps what he uses.</summary>
     public void UseOnly(IEnumerable<int> members)
     {
-        var slots = new int[Using.Count];
-        var next = 0;
-        foreach (var id in members)
-            if (next < Math.Min(OpenSlots, slots.Length) && IsOwned(id)) slots[next++] = id;
-        Use(slots);
+        int[] owned = [.. members.Where(IsOwned).Take(Math.Min(OpenSlots, Using.Count))];
+        if (owned.Length > 0) Use([.. owned, .. new int[Using.Count - owned.Length]]);
     }
 
     /// <summary>One request at a time; what the player changes meanwhile follows in the next.</summary>

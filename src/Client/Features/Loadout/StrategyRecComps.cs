@@ -23,7 +23,7 @@ public sealed partial class StrategyRecComps
         Show(mSkillStrategyNumCompsActiveStrategyList, Store.Skills, row.SkillRec, RarityType.Legendary, bubble);
         Show(mSkillStrategyNumCompsActivePetStrategyList, Store.Pets, row.PetRec, RarityType.Uncommon, bubble);
         // Who has nothing of it would only take everything off.
-        mBtnApply.interactable = row.SkillRec.Exists(Store.IsSkillOwned) || row.PetRec.Exists(Store.IsPetOwned) || Store.IsWeaponOwned(row.MWRec) || Store.IsArmorOwned(row.MARec);
+        mBtnApply.ShowApply("kit/button-gold", row.SkillRec.Exists(Store.IsSkillOwned) || row.PetRec.Exists(Store.IsPetOwned) || Store.IsWeaponOwned(row.MWRec) || Store.IsArmorOwned(row.MARec));
     }
 
     /// <summary>0 stands for none.</summary>

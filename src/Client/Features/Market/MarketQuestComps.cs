@@ -24,11 +24,11 @@ public sealed partial class MarketQuestComps
 
         mBtnreceive.Node.SetActive(isOpen && !isClaimed);
         mBtnreceive.Node.Get<Image>()!.Sprite = Templates.Sprites?.Invoke(canClaim ? "kit/button-green" : "kit/button-gray");
-        mImgLock.Node.SetActive(!isOpen && !isClaimed);
+        mBtnLock.Node.SetActive(!isOpen && !isClaimed);
         mImgClaimed.Node.SetActive(isClaimed);
         if (canClaim) mRedPointCompsRedPoint.Show(RedDotType.RedDot);
         else mRedPointCompsRedPoint.Hide();
-        mBtnreceive.onClick = () => onClaim(quest, mImgicon.Node);
+        mBtnreceive.onClick = mBtnLock.onClick = () => onClaim(quest, mImgicon.Node);
     }
 
     static string GetDesc(CfgMarketQuest quest, int current, int target)

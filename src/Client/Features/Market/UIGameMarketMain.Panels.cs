@@ -79,7 +79,11 @@ public sealed partial class UIGameMarketMain
 
     async Task Claim(CfgMarketQuest quest, Node from)
     {
-        if (quest.FrontId != 0 && !Data.CompletedQuestIds.Contains(quest.FrontId)) ShowCommonTipsEvent.SendEventMessage(FrontQuestText);
+        if (!Data.IsQuestOpen(quest))
+        {
+            ShowCommonTipsEvent.SendEventMessage(FrontQuestText);
+            return;
+        }
         if (isBuying) return;
         isBuying = true;
         var place = Camera.Main!.WorldToScreen(from.WorldPosition);

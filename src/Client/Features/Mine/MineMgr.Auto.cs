@@ -54,7 +54,7 @@ sealed partial class MineMgr
             var begin = Time.Now;
             if (await Mine.RequestTileMapAutoWork(item.Id) is not { } turn || !IsShown) break;
             SdkEventHelp.Current?.MineConsume(MineBonus.StepCost(tool), item.Id, $"{tool}");
-            KeepFinds(turn);
+            Take(turn);
             digger.SetAnimation(0, "jeep_1");
             digger.AddAnimation(0, "idle", true);
             After(JumpTime * 0.92, () =>

@@ -91,7 +91,13 @@ sealed partial class MineMgr
     {
         ShowMarks([], default);
         var (x, row) = field.CellAt(screen);
-        if (IsAutoWork || !field.IsInside(x, row) || orders.Count >= MostWaiting) return;
+        if (IsAutoWork || orders.Count >= MostWaiting) return;
+        if (!field.IsInside(x, row))
+        {
+            // Who brings a tool back to its place has changed his mind.
+            if (Tool != PropsType.Pickaxe && !comps.mTransTools.Rect.Contains(Camera.Main!.ScreenToLocal(screen, comps.mTransTools))) ShowCommonTipsEvent.SendEventMessage(FarText);
+            return;
+        }
         orders.Enqueue(new(Tool, x, row));
         if (!isDigging) Dig().Forget();
     }
@@ -160,7 +166,7 @@ sealed partial class MineMgr
 
     void Play(PropsType tool, int x, int row, MineTurn turn)
     {
-        KeepFinds(turn);
+        Take(turn);
         ShowMineHero(tool, x, row);
         switch (tool)
         {
@@ -198,12 +204,18 @@ sealed partial class MineMgr
         }
     }
 
+    /// <summary>The rows that come up are drawn at once: the next dig may open them before this one is over.</summary>
+    void Take(MineTurn turn)
+    {
+        field.Add(turn.Dig.Rows, turn.Top + MineBoard.Rows);
+        KeepFinds(turn);
+    }
+
     /// <summary>The tiles lie: it gets lighter around them, and the view goes down. What was hit below falls when it comes up.</summary>
     void End(MineTurn turn, double rollTime)
     {
         if (turn.Dig.Rows.Count > 0)
         {
-            field.Add(turn.Dig.Rows, turn.Top + MineBoard.Rows);
             Roll(turn.Dig.Rows.Count, rollTime);
             foreach (var fall in turn.Dig.Falls)
                 if (fall.Cell.Y >= MineBoard.Rows) After(rollTime / 2, () => Fall(fall, turn.Top));

@@ -44,6 +44,7 @@ public sealed class UISetting : UIPopup<UISettingComps>
             Comps.mCodePanelCompsCode.mInputCode.Value = "";
             Comps.mCodePanelCompsCode.Root.SetActive(true);
         };
+        set.mBtnLanguage.onClick = () => UniWindowHelper.OpenWindowAsync<UISettingLanguage>();
         set.mBtnLogOut.onClick = () => ShowConfirmEvent.Send(LogOutText, LeaveText, LogOut, showClose: true);
 
         var name = Comps.mNamePanelCompsName;
@@ -85,6 +86,7 @@ public sealed class UISetting : UIPopup<UISettingComps>
             return;
         }
         var set = Comps.mSubTabSetCompsSet;
+        set.mTmpLanguage.Value = UISettingLanguage.Current;
         set.mItemToggleCompsMusic.SetSelect(Store.IsPlayMusic, false);
         set.mItemToggleCompsSound.SetSelect(Store.IsPlaySound, false);
         set.mItemToggleCompsShake.SetSelect(Store.IsShake, false);

@@ -1,10 +1,13 @@
 namespace Halvost.UI;
 
-/// <summary>The languages of the game. Nothing leads here while the device's language decides.</summary>
+/// <summary>The languages of the game.</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UISettingLanguage : UIPopup<UISettingLanguageComps>
 {
     static readonly (int Language, int Name)[] languages = [(L10nHelper.English, 594008), (L10nHelper.ChineseSimplified, 594007), (L10nHelper.Korean, 594010)];
+
+    /// <summary>Of the one that is spoken now, in itself.</summary>
+    internal static string Current => L10nHelper.Text(Array.Find(languages, row => row.Language == L10nHelper.Language).Name);
 
     protected override void OnRefresh()
     {

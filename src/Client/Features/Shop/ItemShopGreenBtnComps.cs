@@ -56,10 +56,10 @@ public sealed partial class ItemShopGreenBtnComps
     internal static string Label(int count) => L10nHelper.Text(CountText, count);
 
     /// <summary>Summons as planned. False when the server refused.</summary>
-    public async Task<bool> Consume()
+    public async Task<bool> Consume(bool quiet = false)
     {
         IsLastUseTicket = ConsumeTicket.Sign > 0;
-        var (error, _) = await ShopService.Inst.RequestShopSummon(PropsTypes[type], SummCnt, IsLastUseTicket ? 0 : 1);
+        var (error, _) = await ShopService.Inst.RequestShopSummon(PropsTypes[type], SummCnt, IsLastUseTicket ? 0 : 1, quiet);
         return error == ErrorCode.None;
     }
 }

@@ -32,11 +32,11 @@ public sealed partial class ShopService
     }
 
     /// <param name="costType">0 for tickets, 1 for gems, 2 for a free summon.</param>
-    public async Task<Result<S2CShopSummon>> RequestShopSummon(PropsType propsType, int count, int costType)
+    public async Task<Result<S2CShopSummon>> RequestShopSummon(PropsType propsType, int count, int costType, bool quiet = false)
     {
         var oldExp = GetSummerExp(propsType);
         var request = new C2SShopSummon { PropType = (int)propsType, Count = count, CostType = costType };
-        var result = await Ask<S2CShopSummon>(request, Take, tells: true);
+        var result = await Ask<S2CShopSummon>(request, Take, quiet: quiet, tells: true);
         if (!result.Ok) return result;
         if (TypeOf(propsType) is { } type) ShopExpUpdateEvent.SendEventMessage(type, oldExp, GetSummerExp(propsType), count);
         DataMgr.Inst.RefAdRedPoint();

@@ -27,7 +27,7 @@ public sealed partial class UIShopGet
         // What the cards have brought is told after them.
         var hasGain = Comps.mTransOwned.ActiveSelf;
         Comps.mTransOwned.SetActive(false);
-        Comps.mTransButtons.SetActive(false);
+        ShowButtons();
         Comps.mTranspiaodai.SetActive(false);
         Comps.mSRectCards.VerticalPosition = 1;
 
@@ -48,15 +48,10 @@ public sealed partial class UIShopGet
         Comps.mTransOwned.SetActive(hasGain);
 
         isComplete = true;
-        if (!isLoop)
-        {
-            Comps.mTransButtons.SetActive(true);
-            return;
-        }
-        await Tasks.Delay(0.8, closed);
+        ShowButtons();
         if (!isLoop) return;
-        if (DataMgr.Inst.GetPropsNum(ItemShopGreenBtnComps.TicketTypes[type]).Sign <= 0 && DataMgr.Inst.GetPropsNum(PropsType.Gem) < Common.ShopGetGemBtn2.Consume) Stop();
-        else await Repeat();
+        await Tasks.Delay(0.8, closed);
+        if (isLoop) await Repeat();
     }
 
     async Task Turn(List<CfgProps> items, CancellationToken closed)

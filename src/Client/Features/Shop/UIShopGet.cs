@@ -25,10 +25,7 @@ public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
         Comps.mItemShopGreenBtnCompsGet11.mBtnGet.onClick = () => OnSummon(Comps.mItemShopGreenBtnCompsGet11, Common.ShopGetGemBtn1).Forget();
         Comps.mItemShopGreenBtnCompsGet35.mBtnGet.onClick = () => OnSummon(Comps.mItemShopGreenBtnCompsGet35, Common.ShopGetGemBtn2).Forget();
         Comps.mItemShopGreenBtnCompsGet100.mBtnGet.onClick = () => OnSummon(Comps.mItemShopGreenBtnCompsGet100, Common.ShopGetGemBtn3).Forget();
-        Comps.mBtnAuto.onClick = () =>
-        {
-            if (isComplete && !isAsking) Repeat().Forget();
-        };
+        Comps.mBtnAuto.onClick = () => Repeat().Forget();
         Comps.mBtnStop.onClick = Stop;
         Comps.mBtnClose.onClick = () =>
         {
@@ -42,6 +39,8 @@ public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
         (summCnt, isLoop, isAsking) = (0, false, false);
         Comps.mTmpAuto.Value = L10nHelper.Text(AutoText, Common.ShopGetGemBtn2.Count);
         Comps.mTransAutoPanel.SetActive(false);
+        // Nobody could stop it while the line was down.
+        Listen<ServerLoginSuccussEvent>(_ => Stop());
         Listen<UIResNumUpdateEvent>(e =>
         {
             if (e.Type == PropsType.Gem) RefreshButtons();
@@ -70,59 +69,57 @@ public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
 
     // ---- summoning again ----
 
-    async Task OnSummon(ItemShopGreenBtnComps button, ConsumeValue value)
+    /// <param name="isAuto">The next one follows by itself.</param>
+    async Task OnSummon(ItemShopGreenBtnComps button, ConsumeValue value, bool isAuto = false)
     {
         if (!isComplete || isAsking) return;
         button.PlanB(type, value);
-        if (ItemShopGreenBtnComps.IsLastUseTicket && Comps.mItemShopGreenBtnCompsGet11.SummonReceiveType == ReceiveType.Gem)
+        if (!button.IsAllowConsume())
+        {
+            Stop();
+            ServiceErrorHelp.ShowMsg(ErrorCode.PropsNotEnough);
+            return;
+        }
+        if (ItemShopGreenBtnComps.IsLastUseTicket && button.SummonReceiveType == ReceiveType.Gem)
         {
             // Who has been spending tickets may not notice that gems come next.
+            Stop();
             ShowConfirmEvent.Send(L10nHelper.Text(SpentTitle), L10nHelper.Text(SpentText), () =>
             {
                 ItemShopGreenBtnComps.IsLastUseTicket = false;
-                if (IsOpen) OnSummon(button, value).Forget();
+                if (IsOpen) OnSummon(button, value, isAuto).Forget();
             }, showClose: true);
             return;
         }
-        if (!await Summon(button)) return;
-        if (value == Common.ShopGetGemBtn2 && button.SummCnt > 9) summCnt++;
-        Begin();
-    }
-
-    async Task<bool> Summon(ItemShopGreenBtnComps button)
-    {
-        if (!button.IsAllowConsume())
-        {
-            ServiceErrorHelp.ShowMsg(ErrorCode.PropsNotEnough);
-            return false;
-        }
+        isLoop = isAuto;
+        ShowButtons();
         isAsking = true;
-        var isDone = await button.Consume();
+        // Who wants to stop it needs his finger meanwhile.
+        var isDone = await button.Consume(quiet: isAuto);
         isAsking = false;
-        return isDone && IsOpen;
-    }
-
-    /// <summary>The middle summon, again and again until somebody stops it or the gems run out.</summary>
-    async Task Repeat()
-    {
-        var button = Comps.mItemShopGreenBtnCompsGet35;
-        button.PlanB(type, Common.ShopGetGemBtn2);
-        if (!await Summon(button))
+        if (!IsOpen) return;
+        if (!isDone)
         {
-            if (IsOpen) Stop();
+            Stop();
             return;
         }
-        isLoop = true;
-        Comps.mTransAutoPanel.SetActive(true);
+        if (!isAuto && value == Common.ShopGetGemBtn2 && button.SummCnt > 9) summCnt++;
         Begin();
     }
+
+    /// <summary>The middle summon, again and again until somebody stops it or nothing is left to pay with.</summary>
+    Task Repeat() => OnSummon(Comps.mItemShopGreenBtnCompsGet35, Common.ShopGetGemBtn2, isAuto: true);
 
     void Stop()
     {
         isLoop = false;
-        Comps.mTransAutoPanel.SetActive(false);
-        Comps.mTransButtons.SetActive(true);
-        RefreshButtons();
+        ShowButtons();
     }
 
+    /// <summary>Stop while it runs by itself, and the others once all cards are turned.</summary>
+    void ShowButtons()
+    {
+        Comps.mTransAutoPanel.SetActive(isLoop);
+        Comps.mTransButtons.SetActive(!isLoop && isComplete && !isAsking);
+    }
 }

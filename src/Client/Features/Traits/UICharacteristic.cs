@@ -53,6 +53,8 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
             if (_tabProps.Contains(e.Cfg.Type) || _tabPropExps.Contains(e.Cfg.Type)) RefProps();
         });
         Listen<UsingLeaderChangeEvent>(_ => ShowLeader());
+        // Nobody has asked for more since the line was lost.
+        Listen<ServerLoginSuccussEvent>(_ => StopAuto());
         var isAlone = Given<UISlimeTab.PageArgs>() is null;
         Comps.mBtnClose.Node.SetActive(isAlone);
         Comps.mTransPanel.OffsetMin = Comps.mTransPanel.OffsetMin with { Y = isAlone ? BottomAlone : BottomWithTabs };
