@@ -9,11 +9,17 @@ sealed partial class FreePlayer
     /// <summary>Hours from a day's first visit to each, and to the next day's.</summary>
     static readonly double[] visits = [0, 5, 12.5, 24];
 
+    /// <summary>Of a day.</summary>
+    public static int Visits => visits.Length - 1;
+
     /// <summary>At most, from a day's beginning until he has left for the night.</summary>
     public static TimeSpan LongestDay { get; } = TimeSpan.FromHours(visits[^2] + 1);
 
     DateTime morning = Platform.Clock.UtcNow;
     int nights;
+
+    /// <summary>Visits without a stage.</summary>
+    public int VisitsInVain { get; private set; }
 
     TimeSpan Until(int visit) => morning.AddHours(visits[visit]) - Platform.Clock.UtcNow;
 
@@ -26,7 +32,7 @@ sealed partial class FreePlayer
         {
             if (visit > 0) field.Sleep(Until(visit));
             field.Step(60);
-            var (hand, isLast) = (new IdlePlayer(hasOneHand: true), visit == visits.Length - 2);
+            var (hand, isLast, stage) = (new IdlePlayer(usesAuto: true), visit == visits.Length - 2, DataMgr.PassedMainStage);
             for (var part = 0; part < Parts; part++)
             {
                 TakeAll(keepsBlessings: !isLast);
@@ -47,6 +53,7 @@ sealed partial class FreePlayer
             TakeAll(keepsBlessings: !isLast);
             Grow(Until(visit + 1).TotalSeconds);
             Compare(day);
+            if (DataMgr.PassedMainStage == stage) VisitsInVain++;
         }
     }
 

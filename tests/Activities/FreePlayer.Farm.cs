@@ -21,11 +21,27 @@ sealed partial class FreePlayer
             // As it is now: a thief may have come while he was busy with another.
             var land = Farm.Data.LandData[id - 1];
             Plots.Check(land, TimeHelper.GetTimeStamp());
-            if (land.LandState == LandState.Mature) Claim("harvest", Farm.RequestHarvest(land.LandId));
+            if (land.LandState == LandState.Mature && !Reap(land.LandId)) continue;
             if (Farm.Data.LandData[land.LandId - 1].LandState == LandState.Empty && All.TbSeed.DataList.LastOrDefault(seed => Own.GetPropsNum(PropsType.Seed, seed.Id).Sign > 0) is { } seed)
                 Claim("plants", Farm.RequestPlant(land.LandId, seed.Id));
             if (Farm.Data.LandData[land.LandId - 1].LandState == LandState.Grow && Own.GetPropsNum(PropsType.Fertilizer).Sign > 0) Claim("fertilizer", Farm.RequestFertilize(land.LandId, 1));
         }
+    }
+
+    /// <summary>False when a thief has come in this very second, which he learns by it.</summary>
+    bool Reap(int land)
+    {
+        var errors = field.Errors.Count;
+        var error = field.Until(Farm.RequestHarvest(land)).Error;
+        if (error == ErrorCode.None)
+        {
+            Count("harvest");
+            return true;
+        }
+        field.Until(() => Farm.Data.LandData[land - 1].LandState == LandState.Stealing, 1);
+        field.Errors.RemoveRange(errors, field.Errors.Count - errors);
+        Count("thief was quicker");
+        return false;
     }
 
     /// <summary>Drives thieves from his plots with his best pet.</summary>

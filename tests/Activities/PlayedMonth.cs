@@ -8,6 +8,16 @@ sealed class Evening
     public int ArenaRank { get; set; }
     public Dictionary<StageType, int> Dungeons { get; set; } = [];
 
+    /// <summary>Since he began.</summary>
+    public int VisitsInVain { get; set; }
+
+    /// <summary>Of contests, since he began.</summary>
+    public int Goals { get; set; }
+
+    /// <summary>Bosses that killed him since he began, and those who outlasted the clock.</summary>
+    public int LostByDeath { get; set; }
+    public int LostByTime { get; set; }
+
     /// <summary>By item, then by what brought it.</summary>
     public Dictionary<PropsType, Dictionary<string, double>> Came { get; set; } = [];
 
@@ -30,6 +40,9 @@ sealed class PlayedMonth
     public static readonly int[] Trials = [1, 3, 7, 14, Days];
 
     public bool Pays { get; set; }
+
+    /// <summary>His strength at the end, by what he might take with him.</summary>
+    public Dictionary<string, double> Choices { get; set; } = [];
     public List<Evening> Evenings { get; set; } = [];
 
     /// <summary>The last days of a week; the fourth lasts until the month's end.</summary>

@@ -37,9 +37,18 @@ static class PlayedMonths
             text.AppendLine();
             TellGoods(text, free);
             text.AppendLine();
+            TellChoices(text, free);
+            text.AppendLine();
         }
         foreach (var month in all.Where(month => month.Pays)) text.AppendLine(CultureInfo.InvariantCulture, $"With pass and week card he has passed stage {month.Evenings[^1].Stage} after the month.");
         return text.ToString();
+    }
+
+    /// <summary>Each beside the best of its kind.</summary>
+    static void TellChoices(StringBuilder text, List<PlayedMonth> free)
+    {
+        foreach (var kind in free.SelectMany(month => month.Choices).GroupBy(choice => choice.Key).Select(one => (Name: one.Key.Split(": "), Strength: one.Average(choice => choice.Value))).GroupBy(one => one.Name.Length > 1 ? one.Name[0] : "Pets"))
+            text.AppendLine(CultureInfo.InvariantCulture, $"{kind.Key}: {string.Join(", ", kind.OrderByDescending(one => one.Strength).Select(one => $"{one.Name[^1]} {Whole(100 * one.Strength / kind.Max(other => other.Strength))}"))}");
     }
 
     static void TellDays(StringBuilder text, List<PlayedMonth> free)
@@ -52,11 +61,16 @@ static class PlayedMonths
         Row("Level in " + string.Join(", ", doors.Select(door => NameOf(door.Type))),
             day => string.Join(", ", doors.Select(door => Whole(Mean(day, e => e.Dungeons[door.Type])))));
         Row("Rank in the Arena", day => Whole(Mean(day, e => e.ArenaRank)));
+        Row("Visits since the day before that pass a stage, in %", day => Whole(100 - 100 * Since(day, e => e.VisitsInVain) / (FreePlayer.Visits * (day - Before(day)))));
+        Row("Bosses lost by death, by time", day => $"{Whole(Since(day, e => e.LostByDeath))}, {Whole(Since(day, e => e.LostByTime))}");
+        Row("Goals reached in contests", day => Whole(Since(day, e => e.Goals)));
         Row("**Strength lost without**, in %", _ => "");
         foreach (var row in sources)
             Row(string.Join(" / ", row.Select((source, i) => source == Source.MagicGear ? "magic gear" : i == 0 ? $"{source}" : $"{source}".ToLowerInvariant())),
                 day => string.Join(" / ", row.Select(source => Whole(100 * Mean(day, e => e.Losses[source])))));
 
+        int Before(int day) => PlayedMonth.Trials.LastOrDefault(trial => trial < day);
+        double Since(int day, Func<Evening, double> value) => Mean(day, value) - (Before(day) is > 0 and var before ? Mean(before, value) : 0);
         double Mean(int day, Func<Evening, double> value) => free.Average(month => value(month.Evenings[day - 1]));
         void Row(string name, Func<int, string> value) => text.AppendLine($"| {name} |" + string.Concat(PlayedMonth.Trials.Select(day => value(day) is { Length: > 0 } cell ? $" {cell} |" : " |")));
     }

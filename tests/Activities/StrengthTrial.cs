@@ -38,17 +38,13 @@ sealed class StrengthTrial : DuelMgr<StrengthTrial>
     /// <summary>Share of the player's strength that is gone without each source.</summary>
     public Dictionary<Source, double> Losses(Field field)
     {
-        blow = 0;
+        Weigh(field);
         var whole = Strength(field, 24);
         return Enum.GetValues<Source>().ToDictionary(source => source, source => 1 - Mean(field, 24, source) / whole);
     }
 
-    /// <summary>What he does now; to be compared with what the same trial found before.</summary>
-    public double Strength(Field field, int fights = 4)
-    {
-        if (blow.IsZero) Weigh(field);
-        return Mean(field, fights, null);
-    }
+    /// <summary>What he does now; to be compared with what the trial has found since it was weighed.</summary>
+    public double Strength(Field field, int fights = 4) => Mean(field, fights, null);
 
     double Mean(Field field, int fights, Source? without)
     {
@@ -63,8 +59,8 @@ sealed class StrengthTrial : DuelMgr<StrengthTrial>
         return mean;
     }
 
-    /// <summary>Finds out how hard it has to strike.</summary>
-    void Weigh(Field field)
+    /// <summary>Finds out how hard it has to strike him.</summary>
+    public void Weigh(Field field)
     {
         blow = DataMgr.Inst.GetFinalStatsValue(StatsType.HP) / 10;
         for (var i = 0; i < 12 && Fight(field, null).Time is var time && time is < Wanted * 0.9 or > Wanted * 1.1; i++)

@@ -9,6 +9,7 @@ public sealed class WholeMonthTests
     readonly Ledger ledger = new();
     readonly HashSet<SystemUnLockType> open = [];
     readonly PlayedMonth month = new();
+    int lostByDeath, lostByTime;
 
     /// <param name="seed">Decides on the luck of the world and of the battle.</param>
     [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), InlineData(6), InlineData(7), Trait("Kind", "slow")]
@@ -42,26 +43,34 @@ public sealed class WholeMonthTests
             using var field = new Field(options: new() { Seed = seed, Folder = folder }, start: new DateTime(2026, 5, 4, 0, 0, 0, DateTimeKind.Utc)) { FrameTime = 1.0 / 15 };
             field.Hear<PropsNumUpdateEvent>(e => ledger.Note(e.Cfg, e.DeltaNum)).Hear<AssignmentComplete>(_ => ledger.Close("main tasks")).Hear<StagePassedEvent>(e => ledger.Close(PlayedMonths.NameOf(e.StageType)));
             field.Hear<SystemUnLockChange>(_ => TellNews(story));
+            field.Hear<StageFailedEvent>(e =>
+            {
+                if (e is not { StageType: StageType.Main, IsBoss: true }) return;
+                if (Field.Units.Leader is { CurHp.Sign: > 0 }) lostByTime++;
+                else lostByDeath++;
+            });
             var player = new FreePlayer(field) { Does = ledger.Close };
             for (var day = 1; day <= PlayedMonth.Days; day++)
             {
                 if (day > 1) player.Sleep();
                 player.PlayDay(day, month.Pays);
-                month.Evenings.Add(Look(day, field));
+                month.Evenings.Add(Look(day, field, player));
                 Tell(story, day, month.Evenings[^1]);
             }
+            month.Choices = player.CompareAll();
             story.WriteLine(string.Join(", ", player.Claims.Select(claim => $"{claim.Key} {claim.Value}")));
             SharedReport.Add("month", name, month, PlayedMonths.Tell);
         }
         finally { Directory.Delete(folder, true); }
     }
 
-    Evening Look(int day, Field field)
+    Evening Look(int day, Field field, FreePlayer player)
     {
         var evening = ledger.EndDay();
         evening.Stage = DataMgr.PassedMainStage;
         evening.Power = (double)DataMgr.Inst.GetFightPower();
         evening.ArenaRank = ArenaServices.Inst.LeagueRankData.RankNum;
+        (evening.VisitsInVain, evening.Goals, evening.LostByDeath, evening.LostByTime) = (player.VisitsInVain, player.Claims.GetValueOrDefault("contest goal"), lostByDeath, lostByTime);
         evening.Dungeons = TableMgr.Tables.TbDungeonEnter.DataList.ToDictionary(door => door.Type, door => StageService.Inst.GetMaxStageId(door.Type, 0));
         if (PlayedMonth.Trials.Contains(day)) evening.Losses = StrengthTrial.Made.Losses(field);
         return evening;
@@ -76,6 +85,9 @@ public sealed class WholeMonthTests
     static void Tell(StreamWriter story, int day, Evening evening)
     {
         story.WriteLine($"day {day}: stage {evening.Stage}, task {AssignmentService.Inst.AssignmentData.CurId}, weapon {DataMgr.Inst.GetUsingEquipmentLevel(EquipmentType.Weapon)}, power {evening.Power:0.0e0}, among the others: {FreePlayer.Places()}");
+        story.WriteLine("    attack and health grow by " + string.Join(", ", Enum.GetValues<StatsSystem>().Select(source =>
+            (source, Attack: DataMgr.Inst.GetStatSystemTotalAddition(source, StatsType.ATK, true), Health: DataMgr.Inst.GetStatSystemTotalAddition(source, StatsType.HP, true)))
+            .Where(one => one.Attack.Sign + one.Health.Sign > 0).Select(one => $"{one.source} {one.Attack / 100} and {one.Health / 100} %")));
         foreach (var (item, left) in evening.Left) story.WriteLine($"    {item} {left:0.#}; came {List(evening.Came, item)}; went {List(evening.Went, item)}");
 
         static string List(Dictionary<PropsType, Dictionary<string, double>> flows, PropsType item) =>

@@ -13,11 +13,12 @@ public sealed class DragonFightTests : IDisposable
     static Unit Leader => Units.GetLeader(BattleCamp.Player)!;
     static BigInteger Life(int level) => DragonWalk.Life(level).Hp;
 
-    BattleDragonData Enter(int level, BigInteger hp, BigInteger attack)
+    BattleDragonData Enter(int level, BigInteger hp, BigInteger attack, int skill = 0)
     {
         field.Hear<DragonFightBattleInfoUpdate>(e => ratios.Add(e.HpRatio));
         var build = DataMgr.Inst.GetPlayerBattleData();
         (build.Stats[(int)StatsType.HP], build.Stats[(int)StatsType.ATK]) = ($"{BigInteger.Pow(10, 30)}", $"{attack}");
+        if (skill > 0) (build.UsingSkillIds[0], build.UsingSkillLevels[0]) = (skill, 1);
         var data = new BattleDragonData { PlayerBattleData = build, DragonLevel = level, DragonCurHp = hp };
         Assert.True(field.Until(BattleDragonFightMgr.Made.EnterBattle(data)));
         return data;
@@ -39,6 +40,16 @@ public sealed class DragonFightTests : IDisposable
         Assert.Equal((last + 1, Life(last) * 2), (data.DragonLevel, Fight.Dragon.CurHp));
         Assert.True(Fight.Dragon.GetStats(StatsType.ATK) > attack * 2);
         Assert.Empty(field.Errors);
+    }
+
+    [Theory, InlineData(SkillType.SummonHydra), InlineData(SkillType.MeteorSwarm), InlineData(SkillType.BatBombardier)]
+    public void WhatLandsOnTheRoadHitsItInTheAir(SkillType type)
+    {
+        var (skill, hits) = (TableMgr.Tables.TbSkill.DataList.First(row => row.Type == type).Id, 0);
+        field.Hear<BattleUnitCutHpEvent>(e => hits += e.Sufferer == Fight.Dragon && e.DeltaHpInfo.TypeId == skill ? 1 : 0);
+        Enter(1, Life(1) * 1000, 1000, skill);
+        SkillAutoSwitchEvent.SendEventMessage(BattleType.DragonFight, BattleCamp.Player, true);
+        field.Until(() => hits > 2, 50);
     }
 
     [Fact]

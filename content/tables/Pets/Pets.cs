@@ -32,7 +32,7 @@ sealed class Pets : ITableSource
             var family = Families.Last(f => item.Index > f.First);
             int above = item.Rarity - RarityType.Common, owned = (int)(60 * Math.Pow(1.6, above));
             // A seventh of the hero's blows for the commonest, more than all of them for the rarest.
-            var attack = (int)(900 * Math.Pow(1.216, above) * 10_000 / family.Speed);
+            var attack = (int)(820 * Math.Pow(1.216, above) * 10_000 / family.Speed);
             rows.Add(new CfgPet
             {
                 Id = item.Index,

@@ -23,10 +23,10 @@ sealed class TopRankings : ITableSource
     {
         // Summons count one by one, gems in greater numbers.
         rows.Add(
-            Contest(RankActivity.SkillScoreRank, 100, days: 3, isGreen: false, "skill"),
-            Contest(RankActivity.PetScoreRank, 100, days: 3, isGreen: true, "pet"),
-            Contest(RankActivity.MagicGearScoreRank, 100, days: 3, isGreen: false, "gear"),
-            Contest(RankActivity.DiamondScoreRank, 1000, days: 3, isGreen: true, "gems"));
+            Contest(RankActivity.SkillScoreRank, 15, days: 3, isGreen: false, "skill"),
+            Contest(RankActivity.PetScoreRank, 15, days: 3, isGreen: true, "pet"),
+            Contest(RankActivity.MagicGearScoreRank, 15, days: 3, isGreen: false, "gear"),
+            Contest(RankActivity.DiamondScoreRank, 500, days: 3, isGreen: true, "gems"));
 
         rows.Add(
             Race(20, "green", Ids.Props.SkillTicket, 22),
@@ -84,11 +84,11 @@ sealed class TopRankings : ITableSource
             // Scores may not come twice, so the rounds follow each other.
             TaskRewards =
             [
-                Round(unit, [1, 2, 4, 7, 10], ticket, 5),
-                Round(unit, [13, 16, 20, 25, 30], ticket, 11),
-                Round(unit, [36, 43, 51, 60, 70], ticket, 22),
+                Round(unit, [1, 2, 4, 7, 10], ticket, 3),
+                Round(unit, [13, 16, 20, 25, 30], ticket, 5),
+                Round(unit, [36, 43, 51, 60, 70], ticket, 11),
             ],
-            TaskRoundRewards = [.. Enumerable.Range(1, Rounds).Select(round => new List<Item> { Reward.Of(Ids.Props.Gem, 200 * round), Reward.Of(Ids.Props.StarAsh, 5 * round) })],
+            TaskRoundRewards = [.. Enumerable.Range(1, Rounds).Select(round => new List<Item> { Reward.Of(Ids.Props.Gem, 100 * round), Reward.Of(Ids.Props.StarAsh, 5 * round) })],
             Packs = new() { [Ids.Shop.RankPack(type, 1)] = 3, [Ids.Shop.RankPack(type, 2)] = 3, [Ids.Shop.RankPack(type, 3)] = 3 },
             StyleGreen = isGreen,
             BannerPath = "contest/" + banner,
@@ -96,7 +96,7 @@ sealed class TopRankings : ITableSource
     }
 
     static Dictionary<int, List<Item>> Round(int unit, int[] steps, int ticket, int count) =>
-        steps.Select((step, i) => (Score: step * unit, Items: new List<Item> { Reward.Of(ticket, count), Reward.Of(Ids.Props.Gem, 20 + 10 * i) })).ToDictionary(s => s.Score, s => s.Items);
+        steps.Select((step, i) => (Score: step * unit, Items: new List<Item> { Reward.Of(ticket, count), Reward.Of(Ids.Props.Gem, 10 + 5 * i) })).ToDictionary(s => s.Score, s => s.Items);
 
     /// <summary>All who come so far have the presents, the first of them one more.</summary>
     static CfgRankLeader Race(int stage, string colour, int item, int count, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) => new(file, line)

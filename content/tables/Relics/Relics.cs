@@ -35,7 +35,7 @@ sealed class Relics : ITableSource
 
             Relic(RelicType.PileOfCoins, Horn, 437, "coin-pile", [Ids.Skills.Of(SkillType.MagicCoin)], Grows(2000, 500), Grows(2, 1, every: 6)),
             // After so many seconds; 0 for a plain number.
-            Relic(RelicType.HotSeat, Horn, 516, "hot-seat", [12, 0, (int)StatsType.ASPD], Grows(2500, 150)),
+            Relic(RelicType.HotSeat, Horn, 516, "hot-seat", [12, 0, (int)StatsType.ASPD], Grows(4000, 400)),
             Relic(RelicType.ChickenCushion, Horn, 609, "chicken-cushion", [(int)PetTag.Chocobo, 13_000, (int)StatsType.ASPD], Grows(3000, 200))
                 with { LockCfg = new() { LockType = LockType.Package, LockParams = [Ids.Shop.CushionPack] } },
             Relic(RelicType.RegalPillow, Horn, 718, "regal-pillow", [Second * 3 / 100]),
@@ -51,8 +51,8 @@ sealed class Relics : ITableSource
 
             Relic(RelicType.SlimeMask, Reel, 1640, "slime-mask", [(int)StatsType.HPR], Grows(10_000, 1000)),
             Relic(RelicType.BirdyMask, Reel, 1940, "bird-mask", [(int)PetTag.Chocobo, 2, (int)StatsType.ATK], Grows(6000, 600)),
-            Relic(RelicType.FolksyMask, Reel, 2290, "folk-mask", [(int)StatsType.ATK, -3000]),
-            Relic(RelicType.KitsuneMask, Reel, 2700, "fox-mask", [(int)StatsType.ASPD], Grows(2000, 100)),
+            Relic(RelicType.FolksyMask, Reel, 2290, "folk-mask", [(int)StatsType.ATK, -2000]),
+            Relic(RelicType.KitsuneMask, Reel, 2700, "fox-mask", [(int)StatsType.ASPD], Grows(4000, 300)),
 
             Relic(RelicType.BasicSensesOfScripture, Cup, 3190, "scripture", []),
             Relic(RelicType.ArtOfWar, Cup, 3760, "war-book", [(int)RarityType.Rare], Grows(10 * Second, -Second / 5)),
@@ -62,7 +62,7 @@ sealed class Relics : ITableSource
 
             // Here a second is a thousand.
             Lent(RelicType.StrategyThunder4, "thunder-banner", [Ids.Skills.Of(SkillType.DarkClouds), Ids.Skills.Of(SkillType.LightningStrikes), Ids.Skills.Of(SkillType.Battlesphere), Ids.Skills.Of(SkillType.Blizzard)], Grows(2000, 0)),
-            Lent(RelicType.StrategyDryad3, "dryad-banner", [2000], Grows(150, 0)),
+            Lent(RelicType.StrategyDryad3, "dryad-banner", [2000], Grows(60, 0)),
             Lent(RelicType.StrategyDryad4, "great-dryad-banner", [5000, (int)StatsType.CHD], Grows(200, 0)),
             Lent(RelicType.StrategyDragon4, "dragon-banner", [Ids.Skills.Relic(10)], Grows(500, 0)),
             Lent(RelicType.StrategyWolf3, "wolf-banner", [(int)PetTag.Wolf, Ids.Bullets.PetSpit, 5000], Grows(20_000, 0)),

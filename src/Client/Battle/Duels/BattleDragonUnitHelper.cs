@@ -47,7 +47,8 @@ public sealed class BattleDragonUnitHelper(BattleServiceMgr serviceMgr, Func<Pla
         searchTargetsResult.Clear();
         if (searchType != SearchType.RangeAll) return searchTargetsResult;
         Unit? found = targetType == SearchTargetType.Leader ? player.Leader : Dragon;
-        if (found is null || Math.Abs(found.PosX - pos.X) > rangeX || rangeY != 0 && Math.Abs(found.PosY - pos.Y) > rangeY) return searchTargetsResult;
+        // It flies above the road, on which much of what is meant for it lands.
+        if (found is null || Math.Abs(found.PosX - pos.X) > rangeX || found != Dragon && rangeY != 0 && Math.Abs(found.PosY - pos.Y) > rangeY) return searchTargetsResult;
         if (targetType.HasFlag(SearchTargetType.NoPreDeadEnemy) && found.IsPreDead) return searchTargetsResult;
         searchTargetsResult.Add(found);
         return searchTargetsResult;

@@ -4,7 +4,7 @@ namespace Halvost.Game;
 [Service(500)]
 public sealed partial class FarmService : Service<FarmService>
 {
-    const int followLimitText = 661082, caughtText = 661083;
+    const int followLimitText = 661082, caughtText = 661083, thiefFirstText = 5006094;
 
     readonly HashSet<int> collecting = [];
 
@@ -141,7 +141,7 @@ public sealed partial class FarmService : Service<FarmService>
 
     public Task<Result<S2CRemovePlant>> RequestRemove(int landId) => Send<S2CRemovePlant>(new C2SRemovePlant { LandId = landId }, reply => Put(reply.LandData));
 
-    public Task<Result<S2CHarvest>> RequestHarvest(int landId) => Send<S2CHarvest>(new C2SHarvest { LandId = landId }, reply => Put(reply.LandData));
+    public Task<Result<S2CHarvest>> RequestHarvest(int landId) => Send<S2CHarvest>(new C2SHarvest { LandId = landId }, reply => Put(reply.LandData), thiefFirstText);
 
     public Task<Result<S2CFertilize>> RequestFertilize(int landId, int useCnt) =>
         Send<S2CFertilize>(new C2SFertilize { LandId = landId, CostFertilizCount = useCnt }, reply => Put(reply.LandData));
