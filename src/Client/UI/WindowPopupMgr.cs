@@ -11,6 +11,9 @@ public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
     /// <summary>Nobody asked for these: they wait until the home screen is free and still, and let the others pass meanwhile.</summary>
     readonly List<(Greeting Rank, Func<WindowArgs?> Window)> offers = [];
 
+    /// <summary>The last one; the next waits until its window has closed.</summary>
+    Type? offered;
+
     readonly EventGroup eventGroup = new();
 
     /// <summary>Of the head of the queue; it stays there until its window closes.</summary>
@@ -77,12 +80,14 @@ public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
 
     void ShowOffer()
     {
+        if (offered is not null && UniWindowHelper.HasWindow(offered)) return;
         while (MayOffer() && !UniWindowHelper.IsHomeCovered && offers is [var (rank, due), ..] && !(rank == Greeting.Sale && IsIncomeWaiting))
         {
             offers.RemoveAt(0);
             if (due() is not { } window) continue;
             // It does not stay in the queue: what the player buys there is shown at once, over it.
             UniWindowHelper.OpenWindowAsync(window);
+            offered = window.Window;
             return;
         }
     }
