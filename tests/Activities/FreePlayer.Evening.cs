@@ -3,10 +3,11 @@ namespace Halvost.Tests.Activities;
 // What he has left lying there by day.
 sealed partial class FreePlayer
 {
-    /// <summary>Looks into every corner, until nothing new comes of it.</summary>
+    /// <summary>Looks into every corner, and again as long as something calls him: one thing leads to another.</summary>
     public void TakeRest()
     {
-        for (var round = 0; round < 2; round++)
+        const int rounds = 5;
+        for (var round = 0; round == 0 || round < rounds && Badges().Any(); round++)
         {
             TakeAll();
             Shop();
@@ -17,10 +18,10 @@ sealed partial class FreePlayer
             Summon(fewest: 1);
             Grow(Until(visits.Length - 1).TotalSeconds);
             while (All.TbRelic.DataList.Find(relic => Own.IsRelicWorthRaising(relic.Id)) is { } cheap) BuyRelic("relic levels", cheap.Id, Own.GetRelicLevel(cheap.Id));
+            foreach (var hero in Own.NewLeaders.ToList()) Own.CheckNewLeaders(hero);
+            foreach (var outfit in Own.NewLeaderSkins.ToList()) Own.CheckNewLeadersSkin(outfit);
+            foreach (var deco in Own.NewPlayerDecos.ToList()) Own.CheckPlayerDeco(deco);
         }
-        foreach (var hero in Own.NewLeaders.ToList()) Own.CheckNewLeaders(hero);
-        foreach (var outfit in Own.NewLeaderSkins.ToList()) Own.CheckNewLeadersSkin(outfit);
-        foreach (var deco in Own.NewPlayerDecos.ToList()) Own.CheckPlayerDeco(deco);
     }
 
     void TakePresents()

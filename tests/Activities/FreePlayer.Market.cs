@@ -26,7 +26,8 @@ sealed partial class FreePlayer
             foreach (var bench in All.TbMarketWorkbench.DataList)
                 if (Own.HasWorkbenchSiteCanUnlock(bench.Type)) Own.UnlockMarketWorkbenchSite(bench.Type);
         }
-        foreach (var quest in All.TbMarketQuest.DataList.Where(quest => data.CanClaim(quest)).ToList())
+        // Each opens the next, which may be done already.
+        while (All.TbMarketQuest.DataList.Find(quest => data.CanClaim(quest)) is { } quest)
         {
             Assert.True(field.Until(Own.GetMarketQuestRewards(quest)) is not null, $"market quest {quest.Id} is refused");
             Count("market quest");

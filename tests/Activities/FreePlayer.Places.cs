@@ -18,12 +18,12 @@ sealed partial class FreePlayer
         Garden();
     }
 
-    /// <summary>The next level, or the highest that he has won. False when there is none for him.</summary>
+    /// <summary>The highest level that he may enter and hasn't failed at today. False when there is none for him.</summary>
     bool FightDungeon(StageType type)
     {
-        var best = StageService.Inst.GetMaxStageId(type, 0);
-        var level = type == StageType.Trait ? 1 : best + 1 <= Dungeon.Of(type).Levels && !tooHard.Contains((type, best + 1)) ? best + 1 : best;
-        if (level == 0 || tooHard.Contains((type, level))) return false;
+        var level = type == StageType.Trait ? 1 : Math.Min(StageService.Inst.GetMaxStageId(type, 0) + 1, Dungeon.Of(type).Levels);
+        while (level > 0 && tooHard.Contains((type, level))) level--;
+        if (level == 0) return false;
         QuitDungeonEvent? end = null;
         var events = new EventGroup();
         events.AddListener<QuitDungeonEvent>(e => end = e);

@@ -5,9 +5,6 @@ public sealed class QuietEveningTests(ITestOutputHelper output)
 {
     const int Days = 21;
 
-    /// <summary>What may call all the same, and why.</summary>
-    static readonly Dictionary<string, string> reasons = [];
-
     [Fact, Trait("Long", ""), Trait("Kind", "slow")]
     public void NothingCallsWhoHasTakenAllThereIs()
     {
@@ -26,7 +23,7 @@ public sealed class QuietEveningTests(ITestOutputHelper output)
                 player.TakeRest();
                 var badges = player.Badges().ToList();
                 output.WriteLine($"day {day}, stage {DataMgr.PassedMainStage}: {string.Join(", ", badges)}");
-                lit.AddRange(badges.Where(badge => !reasons.ContainsKey(badge.Split(' ')[0])).Select(badge => $"day {day}: {badge}"));
+                lit.AddRange(badges.Select(badge => $"day {day}: {badge}"));
             }
             Assert.Empty(lit);
         }

@@ -38,6 +38,7 @@ sealed class WholeGame : IDisposable
         Platform.Files = new DiskFiles(Path.Combine(folder, "game"));
         Platform.Keys = new SystemKeys(Path.Combine(folder, "keys"));
         World = new(new() { Developer = true, Folder = Path.Combine(folder, "world"), UtcNow = () => Platform.Clock.UtcNow, Uptime = () => Platform.Clock.Uptime, Fault = Errors.Add });
+        (LocalDataMgr.Server, OwnWorld.Admit) = (World.State.Id, World.Admit);
         NetworkMgr.Server = ("127.0.0.1", World.Port);
         ServicesMgr.NoticeUrl = $"http://127.0.0.1:{World.Port}/notice";
         Halvost.Boot.Boot.PackageFolder = GameFiles.Package;
@@ -174,7 +175,7 @@ sealed class WholeGame : IDisposable
         SingletonRegistry.DestroyAll();
         World.Dispose();
         studio.Dispose();
-        NetworkMgr.Server = null;
+        (LocalDataMgr.Server, OwnWorld.Admit, NetworkMgr.Server) = ("", null, null);
         ServicesMgr.NoticeUrl = null;
         GameEngine.Reset();
     }
