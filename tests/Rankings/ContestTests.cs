@@ -61,20 +61,21 @@ public sealed class ContestTests
         using var online = Enter(stage: 40);
         Leave(online, "+1d");
         Summon(online, PropsType.Skill, 410);
-        Assert.NotEqual(ErrorCode.None, Claim(online, RankActivity.SkillScoreRank, 100));
+        Assert.NotEqual(ErrorCode.None, Claim(online, RankActivity.SkillScoreRank, 15));
         Do(online, player => player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 50);
         var gems = online.Player.Bag.Count(PropsType.Gem);
         var tickets = online.Player.Bag.Count(PropsType.SkillTicket);
         Assert.Equal("410", Info(RankActivity.SkillScoreRank)!.RankScore);
         Assert.Equal((int)RankActivity.SkillScoreRank, DataMgr.Inst.GetCurOnceTopRankingInfo().Item1!.Type);
         Assert.True(RedDotMgr.Inst.IsLogicAlreadyShow(RedDotMgr.TopRankingOnce, RedDotType.RedDot));
-        foreach (var target in (int[])[100, 200, 400]) Assert.Equal(ErrorCode.None, Claim(online, RankActivity.SkillScoreRank, target));
-        Assert.Equal((gems + 90, tickets + 15), (online.Player.Bag.Count(PropsType.Gem), online.Player.Bag.Count(PropsType.SkillTicket)));
+        foreach (var target in (int[])[15, 30, 60, 105, 150, 195, 240, 300, 375]) Assert.Equal(ErrorCode.None, Claim(online, RankActivity.SkillScoreRank, target));
+        Assert.Equal(ErrorCode.None, Claim(online, RankActivity.SkillScoreRank, 0, isRound: true));
+        Assert.Equal((gems + 270, tickets + 35), (online.Player.Bag.Count(PropsType.Gem), online.Player.Bag.Count(PropsType.SkillTicket)));
         online.Step(5);
         Assert.False(RedDotMgr.Inst.IsLogicAlreadyShow(RedDotMgr.TopRankingOnce, RedDotType.RedDot));
         foreach (var (type, id, isRound) in ((RankActivity, int, bool)[])
-            [(RankActivity.SkillScoreRank, 400, false), (RankActivity.SkillScoreRank, 700, false), (RankActivity.SkillScoreRank, 150, false), (RankActivity.SkillScoreRank, 0, true),
-                (RankActivity.SkillScoreRank, 9, true), (RankActivity.PetScoreRank, 100, false), ((RankActivity)77, 100, false)])
+            [(RankActivity.SkillScoreRank, 375, false), (RankActivity.SkillScoreRank, 450, false), (RankActivity.SkillScoreRank, 100, false), (RankActivity.SkillScoreRank, 1, true),
+                (RankActivity.SkillScoreRank, 9, true), (RankActivity.PetScoreRank, 15, false), ((RankActivity)77, 15, false)])
             Assert.NotEqual(ErrorCode.None, Claim(online, type, id, isRound));
 
         var rank = Info(RankActivity.SkillScoreRank)!.RankNum;
@@ -112,9 +113,9 @@ public sealed class ContestTests
         Assert.Equal([Msg.S2CMsgOnlineCrossDayUpdate, Msg.S2CMsgTopRankingUnlock, Msg.S2CMsgTopRankingSettle], online.Wire.Seen.Select(frame => frame.Id)
             .Where(id => id is Msg.S2CMsgOnlineCrossDayUpdate or Msg.S2CMsgTopRankingUnlock or Msg.S2CMsgTopRankingSettle).TakeLast(3));
         var letter = Assert.Single(online.Player.Data.MailDatas, letter => letter.Title == $"{TableMgr.Tables.TbTopRankingActivity.Get(RankActivity.SkillScoreRank).Name}");
-        // Five targets, and their round.
+        // Fourteen targets, and two rounds.
         int Count(PropsType type) => int.Parse(letter.Rewards[Bag.IdOf(type)], System.Globalization.CultureInfo.InvariantCulture);
-        Assert.Equal((400, 25, 5), (Count(PropsType.Gem), Count(PropsType.SkillTicket), Count(PropsType.StarAsh)));
+        Assert.Equal((570, 84, 15), (Count(PropsType.Gem), Count(PropsType.SkillTicket), Count(PropsType.StarAsh)));
         Assert.Equal(1, Assert.Single(Assert.Single(settled).SettleDatas).RankingInfo.RankNum);
         Assert.False(RedDotMgr.Inst.IsLogicAlreadyShow(RedDotMgr.TopRankingOnce, RedDotType.RedDot));
         SameItems(online);
@@ -146,7 +147,7 @@ public sealed class ContestTests
         using var online = Enter();
         Leave(online, "+8d");
         Summon(online, PropsType.Gear, 110);
-        Assert.Equal(ErrorCode.None, Claim(online, gear, 100));
+        Assert.Equal(ErrorCode.None, Claim(online, gear, 105));
         var pack = TableMgr.Tables.TbTopRankingActivity.Get(gear).Packs.Keys.First();
         var row = TableMgr.Tables.TbShopItem.Get(pack);
         ErrorCode Order() => online.Until(NetworkMgr.Inst.Request<S2CShopIapItemPurchaseOrder>(new C2SShopIapItemPurchaseOrder { ShopItemId = pack, PayChannel = PayChannel.Corvay })).Error;
@@ -167,10 +168,10 @@ public sealed class ContestTests
         Do(online, player => player.Bag.Pay(PropsType.Gem, 500));
         Assert.Equal("500", Info(RankActivity.DiamondScoreRank)!.RankScore);
         online.Skip(3 * 24);
-        Assert.Equal((0, false, "0"), (DataMgr.Inst.GetShopBuyCnt(row), DataMgr.Inst.IsTaskRankingTaskReceived(gear, 100), Info(gear)!.RankScore));
-        Assert.Equal(ErrorCode.TaskProgressLimit, Claim(online, gear, 100));
-        Summon(online, PropsType.Gear, 100);
-        Assert.Equal(ErrorCode.None, Claim(online, gear, 100));
+        Assert.Equal((0, false, "0"), (DataMgr.Inst.GetShopBuyCnt(row), DataMgr.Inst.IsTaskRankingTaskReceived(gear, 105), Info(gear)!.RankScore));
+        Assert.Equal(ErrorCode.TaskProgressLimit, Claim(online, gear, 105));
+        Summon(online, PropsType.Gear, 110);
+        Assert.Equal(ErrorCode.None, Claim(online, gear, 105));
         Assert.Equal(ErrorCode.None, Order());
     }
 }

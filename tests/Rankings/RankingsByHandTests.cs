@@ -36,7 +36,7 @@ public sealed class RankingsByHandTests() : ByHand("rankings")
             game.Save("goals");
             var gems = DataMgr.Inst.GetPropsNum(PropsType.Gem);
             var rewards = game.Open<UICommGet>(contest.mTopRankingTaskCompsTaskList[0].mBtnGet.Node).Comps;
-            Assert.Equal(gems + 20, DataMgr.Inst.GetPropsNum(PropsType.Gem));
+            Assert.Equal(gems + 10, DataMgr.Inst.GetPropsNum(PropsType.Gem));
             game.Tap(rewards.mBtngetReward.Node);
             game.Wait(1);
             game.Save("claimed");
