@@ -1,5 +1,3 @@
-using Halvost.App;
-
 namespace Halvost.Tests.Battle;
 
 /// <summary>What the damage numbers of the thickest fights look like, frame by frame.</summary>

@@ -1,5 +1,4 @@
 using Halvost.App;
-using Halvost.Battle;
 using Halvost.Engine.Desktop;
 
 namespace Halvost.Tests.Gallery;
