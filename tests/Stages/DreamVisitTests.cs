@@ -59,10 +59,10 @@ public sealed class DreamVisitTests : IDisposable
             var flowers = DataMgr.Inst.GetPropsNum(PropsType.FlowerUncommon);
             Assert.InRange((int)flowers, 14, 200);
             game.Tap(UniWindowHelper.GetWindow<UITraitSettlement>()!.Comps.mBtnClose.Node);
-            game.Until(IsThere<UIDungeonInfo>, "the level window");
+            game.Until(() => !UniWindowHelper.HasWindow<UITraitSettlement>(), "the page");
             game.Wait(0.5);
-            game.Tap(UniWindowHelper.GetWindow<UIDungeonInfo>()!.Comps.mBtnClose.Node);
-            game.Until(() => !UniWindowHelper.HasWindow<UIDungeonInfo>(), "the page");
+            // The first visit took the only key.
+            Assert.False(UniWindowHelper.HasWindow<UIDungeonInfo>());
             game.Tap(Tab(4).mBtnClose.Node);
             PlayUntil(() => DataMgr.Inst.Data.DoneGuides.Contains(TraitLesson), 60);
             Assert.Equal($"{flowers - 10} 10", Entry.Item2);
