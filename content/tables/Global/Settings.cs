@@ -59,7 +59,7 @@ sealed class Settings : ITableSource
         LeaderSkillUnlockLevel = 5,
         LeaderEffectUnlockLevels = [1, 10, 20, 35, 50],
 
-        DialogGap = new() { Min = 9, Max = 18 },
+        DialogGap = new() { Min = 14, Max = 28 },
         LeaderDialogs = [.. Enumerable.Range(1, 12).Select(TextIds.LeaderSays)],
         PetDialogs = [.. Enumerable.Range(1, 8).Select(TextIds.PetSays)],
         OtherSideDialogs = [.. Enumerable.Range(1, 10).Select(TextIds.EnemySays)],

@@ -94,7 +94,8 @@ public sealed partial class BattleMgr : Singleton<BattleMgr>, IBattleDataHelper
         if (Leader is { } leader) BattleCameraMgr.Inst.UpdateCameraPos(leader.PosX, deltaTime);
         ServiceMgr.GetService<IBattleSceneHelper>().UpdateSceneByPos(BattleCameraMgr.Inst.PosX, false);
         ServiceMgr.UpdateView(deltaTime);
-        DialogUpdate(deltaTime);
+        // Nobody talks twice as much at double speed.
+        DialogUpdate(deltaTime / Updater.LogicTimeScale);
     }
 
     void DialogUpdate(double deltaTime)

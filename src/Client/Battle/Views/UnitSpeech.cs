@@ -3,7 +3,7 @@ namespace Halvost.Battle;
 /// <summary>What a unit says, in a bubble over its bar.</summary>
 public sealed class UnitSpeech : Component, IUpdated
 {
-    const float widest = 260, tail = 30;
+    const float widest = 260, narrowest = 80, step = 10, tail = 30;
     const double growing = 0.25, reading = 2.5;
 
     Node back = null!;
@@ -14,7 +14,7 @@ public sealed class UnitSpeech : Component, IUpdated
 
     protected override void OnCreate()
     {
-        // Over numbers, past which a speaker may run.
+        // Over all bars.
         Node.Add(new SortRoot());
         back = new Node("Back", Node).Add(new Image { Sprite = Templates.Sprites?.Invoke("kit/bubble"), RaycastTarget = false }).Node;
         back.Stretch();
@@ -38,8 +38,7 @@ public sealed class UnitSpeech : Component, IUpdated
         signs = where;
         words.Value = L10nHelper.Text(textId);
         words.Node.SizeDelta = new(0, 0);
-        words.Node.SizeDelta = new(Math.Min(widest, MathF.Ceiling(words.PreferredWidth) + 1), 0);
-        var size = words.Node.SizeDelta = new(words.Node.SizeDelta.X, words.PreferredHeight);
+        var size = words.Node.SizeDelta = Fit();
         words.Node.AnchoredPosition = new(0, 7);
         Node.SizeDelta = size + new Vector2(44, 40);
         // Its tail is at the lower left, and it grows out of it.
@@ -50,6 +49,20 @@ public sealed class UnitSpeech : Component, IUpdated
         Node.LocalScale = Vector2.Zero;
         (left, isHeard) = (reading + 2 * growing, false);
         Node.SetActive(true);
+    }
+
+    /// <summary>As narrow as its lines allow: the less of the fight it hides.</summary>
+    Vector2 Fit()
+    {
+        var width = Math.Min(widest, MathF.Ceiling(words.PreferredWidth) + 1);
+        words.Node.SizeDelta = new(width, 0);
+        var height = words.PreferredHeight;
+        for (; width > narrowest; width -= step)
+        {
+            words.Node.SizeDelta = new(width - step, 0);
+            if (words.PreferredHeight > height) break;
+        }
+        return new(width, height);
     }
 
     public void Hush() => Node.SetActive(false);

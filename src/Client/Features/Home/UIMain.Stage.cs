@@ -29,7 +29,9 @@ public sealed partial class UIMain
         signs.Covers.Add(Comps.mBtnAssignment.Node);
         AddAll(Comps.mBtnAdBuffer.Node.Parent!);
         foreach (var group in Comps.mTransEnters) AddAll(group);
+        signs.Lids.AddRange([Comps.mBtnBoss.Node, Comps.mGroupBtnBossTips.Node, Comps.mTransStageTimer, .. Comps.mStageEffectCompsTagsList.Select(tag => tag.Root)]);
         AtClose(signs.Covers.Clear);
+        AtClose(signs.Lids.Clear);
 
         void AddAll(Node group)
         {
