@@ -33,27 +33,29 @@ sealed partial class FreePlayer
             if (visit > 0) field.Sleep(Until(visit));
             field.Step(60);
             var (hand, isLast, stage) = (new IdlePlayer(usesAuto: true), visit == visits.Length - 2, DataMgr.PassedMainStage);
-            for (var part = 0; part < Parts; part++)
-            {
-                TakeAll(keepsBlessings: !isLast);
-                WatchVideos();
-                if (pays) Pay();
-                Shop();
-                Grow(VisitTime / Parts);
-                GoOut();
-                MeetOthers();
-                Trade(VisitTime / Parts);
-                for (var end = Time.UnscaledNow + VisitTime / Parts; Time.UnscaledNow < end;)
-                {
-                    field.Step();
-                    Does(Ledger.Fights);
-                    hand.Update(field.FrameTime);
-                }
-            }
+            for (var part = 0; part < Parts; part++) PlayOn(hand, VisitTime / Parts, keepsBlessings: !isLast, pays);
             TakeAll(keepsBlessings: !isLast);
             Grow(Until(visit + 1).TotalSeconds);
             Compare(day);
             if (DataMgr.PassedMainStage == stage) VisitsInVain++;
+        }
+    }
+
+    /// <summary>Does all that there is to do, and then fights for that many seconds.</summary>
+    public void PlayOn(IdlePlayer hand, double seconds, bool keepsBlessings = false, bool pays = false)
+    {
+        TakeAll(keepsBlessings);
+        WatchVideos();
+        if (pays) Pay();
+        Shop();
+        Grow(seconds);
+        GoOut();
+        MeetOthers();
+        Trade(seconds);
+        for (var end = Time.UnscaledNow + seconds; Time.UnscaledNow < end; hand.Update(field.FrameTime))
+        {
+            field.Step();
+            Does(Ledger.Fights);
         }
     }
 

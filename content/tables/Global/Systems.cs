@@ -61,7 +61,7 @@ sealed class Systems : ITableSource
         Opens(SystemUnLockType.Relic, 42),
         Opens(SystemUnLockType.RelicStage, 42),
         Opens(SystemUnLockType.SecretShop, 43),
-        Opens(SystemUnLockType.GrowthFund, 42),
+        Opens(SystemUnLockType.GrowthFund, 43),
         Opens(SystemUnLockType.FlowerRoom, 44),
         Opens(SystemUnLockType.BattleArena, 45),
         Opens(SystemUnLockType.Ranking, 45),
