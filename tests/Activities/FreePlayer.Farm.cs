@@ -19,12 +19,17 @@ sealed partial class FreePlayer
         for (var id = 1; id <= Farm.Data.LandData.Count; id++)
         {
             // As it is now: a thief may have come while he was busy with another.
+            if (StateOf(id) == LandState.Mature && !Reap(id)) continue;
+            if (StateOf(id) == LandState.Empty && All.TbSeed.DataList.LastOrDefault(seed => Own.GetPropsNum(PropsType.Seed, seed.Id).Sign > 0) is { } seed)
+                Claim("plants", Farm.RequestPlant(id, seed.Id));
+            if (StateOf(id) == LandState.Grow && Own.GetPropsNum(PropsType.Fertilizer).Sign > 0) Claim("fertilizer", Farm.RequestFertilize(id, 1));
+        }
+
+        static LandState StateOf(int id)
+        {
             var land = Farm.Data.LandData[id - 1];
             Plots.Check(land, TimeHelper.GetTimeStamp());
-            if (land.LandState == LandState.Mature && !Reap(land.LandId)) continue;
-            if (Farm.Data.LandData[land.LandId - 1].LandState == LandState.Empty && All.TbSeed.DataList.LastOrDefault(seed => Own.GetPropsNum(PropsType.Seed, seed.Id).Sign > 0) is { } seed)
-                Claim("plants", Farm.RequestPlant(land.LandId, seed.Id));
-            if (Farm.Data.LandData[land.LandId - 1].LandState == LandState.Grow && Own.GetPropsNum(PropsType.Fertilizer).Sign > 0) Claim("fertilizer", Farm.RequestFertilize(land.LandId, 1));
+            return land.LandState;
         }
     }
 

@@ -70,7 +70,7 @@ sealed class Tasks : ITableSource
         var (item, count, needs) = (round % 4) switch
         {
             0 => (Ids.Props.SkillTicket, 11, Summon(PropsType.Skill, 30 / part)),
-            1 => (Ids.Props.Pickaxe, 20, Dig(60 / part)),
+            1 => (Ids.Props.Pickaxe, 30, Dig(60 / part)),
             2 => (Ids.Props.PetTicket, 11, Summon(PropsType.Pet, 30 / part)),
             _ => (Ids.Props.MagicGearTicket, 11, Summon(PropsType.Gear, 30 / part)),
         };
