@@ -19,11 +19,15 @@ public sealed class ActivityTests : IDisposable
     public void TheSignInTakesTodaysGiftByItselfAndOnlyOnce()
     {
         var gifts = TableMgr.Tables.TbCommon.Data.Daily7;
-        floor.Do(player => player.Data.Daily7Data.ReceiveDate.Add(["2026-04-01", "2026-04-09"]));
+        floor.Do(player =>
+        {
+            player.Data.Daily7Data.ReceiveDate.Clear();
+            player.Data.Daily7Data.ReceiveDate.Add(["2026-04-01", "2026-04-09"]);
+        });
         floor.Table.Field.LogIn();
         Assert.True(Daily7Service.Inst.IsShowDaily7());
         var before = DataMgr.Inst.GetPropsNum(gifts[2].DropsId);
-        floor.Open<UIDaily>();
+        floor.Table.Field.Until(ShopFloor.IsOpen<UIDaily>);
         var close = ShopFloor.Window<UIDaily>().Comps.mBtnClose.Node;
         Assert.False(close.ActiveSelf);
         floor.Table.Field.Until(() => close.ActiveSelf);

@@ -33,13 +33,9 @@ public sealed class DragonByHandTests() : ByHand("dragon")
         game.Open<UIDragonFight>(nest.mBtnFight.Node);
         game.Wait(5);
         game.Save("fight");
-        // The connection breaks. He fights on, and is asked only when there is something to report.
+        // The connection breaks. He fights on, and nobody asks him anything.
         game.World.Find(DataMgr.Inst.Data.UId)!.Link!.Close();
-        game.Until(() => UniWindowHelper.GetWindow<UITips>() is { IsAsking: true }, "the question", TableMgr.Tables.TbDragonFight.Data.LimitTime + 20);
-        game.Wait(0.5);
-        game.Save("question");
-        game.Tap(UniWindowHelper.GetWindow<UITips>()!.Comps.mBtnConfirmTipsConfirm.Node);
-        game.Until(() => UniWindowHelper.GetWindow<UIDungeonRewards>() is { IsOpen: true }, "the rewards");
+        game.Until(() => UniWindowHelper.GetWindow<UIDungeonRewards>() is { IsOpen: true }, "the rewards", TableMgr.Tables.TbDragonFight.Data.LimitTime + 20);
         game.Wait(0.5);
         game.Save("rewards");
         game.Tap(UniWindowHelper.GetWindow<UIDungeonRewards>()!.Comps.mOBtnConfirm.Node);

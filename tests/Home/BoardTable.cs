@@ -12,6 +12,8 @@ sealed class BoardTable : IDisposable
     public BoardTable(Func<CfgCommon, CfgCommon>? settings = null, Func<CfgAssignment, CfgAssignment>? tasks = null, Func<CfgStats, CfgStats>? stats = null, DateTime? start = null, TableRows? rows = null, bool hasWire = false)
     {
         Field = new((rows ?? Field.Rows()).Change(settings).Change(tasks).Change(stats), start: start, hasWire: hasWire);
+        // The gifts of the first days don't come up after each login.
+        Field.World.Do(Field.Player, call => call.Player.Data.Daily7Data.ReceiveDate.Add(Enumerable.Range(1, 7).Select(day => $"2020-01-0{day}")));
         if (Sound.Group(nameof(SoundGroupType.UI)) is null) UniSoundHelper.InitGroups();
         Field.Hear<SounndPlayEvent>(e => Sounds.Add(e.SoundType.ToString()));
         UniSoundHelper.InitGroups();

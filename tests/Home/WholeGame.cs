@@ -40,6 +40,7 @@ sealed class WholeGame : IDisposable
         World = new(new() { Developer = true, Folder = Path.Combine(folder, "world"), UtcNow = () => Platform.Clock.UtcNow, Uptime = () => Platform.Clock.Uptime, Fault = Errors.Add });
         (LocalDataMgr.Server, OwnWorld.Admit) = (World.State.Id, World.Admit);
         NetworkMgr.Server = ("127.0.0.1", World.Port);
+        OwnWorld.FindTrouble = () => null;
         ServicesMgr.NoticeUrl = $"http://127.0.0.1:{World.Port}/notice";
         Halvost.Boot.Boot.PackageFolder = GameFiles.Package;
         Halvost.Boot.Boot.CacheFolder = Path.Combine(folder, "content");
@@ -176,6 +177,7 @@ sealed class WholeGame : IDisposable
         World.Dispose();
         studio.Dispose();
         (LocalDataMgr.Server, OwnWorld.Admit, NetworkMgr.Server) = ("", null, null);
+        OwnWorld.FindTrouble = null;
         ServicesMgr.NoticeUrl = null;
         GameEngine.Reset();
     }

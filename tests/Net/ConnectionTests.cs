@@ -31,6 +31,37 @@ public sealed class ConnectionTests : IDisposable
         Assert.Equal(105, online.Items[Online.Coin]);
     }
 
+    /// <summary>The own world ends the line when the machine has slept. The player hears of it only when that does not help.</summary>
+    [Fact]
+    public void WithItsOwnWorldTheGameLogsInAgainWithoutAsking()
+    {
+        (string, string)? trouble = null;
+        OwnWorld.FindTrouble = () => trouble;
+        try
+        {
+            online.Enter();
+            var clock = (StepClock)Platform.Clock;
+            clock.Start += TimeSpan.FromHours(8);
+            // Nothing has been asked for.
+            online.Until(() => online.Asked(2).Contains(Msg.C2SServerLoginOver));
+            online.Step(5);
+            Assert.Equal((0, online.World.Clock.Now), (online.Dialogs.Count, TimeHelper.GetTimeStamp()));
+
+            clock.Start += TimeSpan.FromHours(8);
+            online.Step(60);
+            Assert.Empty(online.Asked(3));
+            Assert.True(online.Until(online.Earn()).Ok);
+            Assert.Single(online.Dialogs);
+
+            clock.Skipped += 61;
+            trouble = ("No room", "The disk is full");
+            online.Wire.Cut();
+            Assert.True(online.Until(online.Earn()).Ok);
+            Assert.Equal("The disk is full", online.Dialogs[^1]);
+        }
+        finally { OwnWorld.FindTrouble = null; }
+    }
+
     [Fact]
     public void AnAnswerThatComesAgainBringsNoOldRecords()
     {

@@ -22,7 +22,7 @@ public sealed class IdleIncomeTests : IDisposable
             call.Player.Data.OfflineData.RecoveryTime = (int)call.Now - seconds;
             change?.Invoke(call.Player);
         });
-        floor.Table.Field.LogIn();
+        floor.LogIn();
         if (!ShopFloor.IsOpen<UIMain>()) floor.Open<UIMain>();
         Home.RefOfflineButton();
         floor.Table.Field.Step(5);

@@ -112,7 +112,7 @@ public sealed class PurchaseTests : IDisposable
         game.World.Pump();
         Assert.True(game.World.Pay(order));
         game.Until(() => game.IsOnline && player.Link is { IsReady: true });
-        game.Until(() => redrawn == 1);
+        game.Until(() => redrawn == 1 && shown > gems);
         Assert.Equal(gems += 600, DataMgr.Inst.GetPropsNum(PropsType.Gem));
         Assert.Equal(gems, shown);
         Agree();

@@ -38,6 +38,13 @@ sealed class ShopFloor : IDisposable
         Table.Field.Open(given);
     }
 
+    /// <summary>He comes in anew, and closes what greets him.</summary>
+    public void LogIn()
+    {
+        Table.Field.LogIn();
+        for (Table.Field.Step(20); WholeGame.Popup is { } greeting; Table.Field.Step(20)) greeting.Close();
+    }
+
     public void Close<T>() where T : UIWindow
     {
         Table.Field.Step(20);

@@ -21,6 +21,15 @@ public static class TimeHelper
         return server != -1 ? server : TimeMgr.Inst.ClientTimeStampMs;
     }
 
+    static readonly Func<long> clock = GetTimeStamp;
+
+    /// <summary>
+    /// Counts down to a moment of the server's clock, as everything does that a window shows of it: it goes on while the
+    /// machine sleeps, and is right again after each login.
+    /// </summary>
+    /// <param name="show">Hears the seconds that are left.</param>
+    public static Tween CountTo(long moment, Action<long>? show = null) => Tween.Until(clock, moment, show);
+
     public static int GetTimeStamp(DateTime date) => (int)((date.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond);
     public static int GetTimeStampCn(DateTime date) => (int)GameCalendar.FromWallClock(date);
 
@@ -43,12 +52,11 @@ public static class TimeHelper
         return date == now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
     }
 
+    /// <summary>The next 00:00.</summary>
+    public static long Tomorrow => GameCalendar.DayStart(GetTimeStamp()) + GameCalendar.Day;
+
     /// <summary>Seconds to the next 00:00; a whole day at 00:00 itself.</summary>
-    public static int GetDayInterval()
-    {
-        var now = GetTimeStamp();
-        return (int)(GameCalendar.DayStart(now) + GameCalendar.Day - now);
-    }
+    public static int GetDayInterval() => (int)(Tomorrow - GetTimeStamp());
 
     /// <summary>Seconds to Sunday, 23:59:59.</summary>
     public static int GetWeekEndInterval()
@@ -73,7 +81,7 @@ public static class TimeHelper
     public static int Day2Sceonds(int days) => days * 86400;
 
     /// <summary>"05:09", and "25:00:09" from an hour on.</summary>
-    public static string Seconds2ClockTime(int seconds) => seconds < 3600
+    public static string Seconds2ClockTime(long seconds) => seconds < 3600
         ? string.Create(CultureInfo.InvariantCulture, $"{seconds / 60:00}:{seconds % 60:00}")
         : string.Create(CultureInfo.InvariantCulture, $"{seconds / 3600:00}:{seconds / 60 % 60:00}:{seconds % 60:00}");
 
@@ -107,6 +115,9 @@ public static class TimeHelper
         }
         return days > 0 || hours > 0 ? text : $"{text}{seconds % 60}{GetLanguageSecond()}";
     }
+
+    /// <summary>Of something that is awaited: "1d 5h", and by the second on its last day.</summary>
+    public static string Seconds2Wait(long seconds) => seconds >= 86400 ? Seconds2MaxUnit2(seconds).Trim() : Seconds2ClockTime(seconds);
 
     public static string? GetLanguageDay() => L10nHelper.GetLanguage(601004);
     public static string? GetLanguageHours() => L10nHelper.GetLanguage(601001);

@@ -24,6 +24,16 @@ public sealed class TimeMgr : Singleton<TimeMgr>
         Log.Info($"ServerTimestamp: {serverTimestamp}");
     }
 
+    /// <summary>
+    /// The server has begun a day, and this clock is a little behind: it was told whole seconds. It moves on to the day's
+    /// first second.
+    /// </summary>
+    public void BeginDay()
+    {
+        var (now, midnight) = (ServerTimeStamp, GameCalendar.DayStart(ServerTimeStamp + GameCalendar.Day / 2));
+        if (now >= 0 && now < midnight) initServerRealtimeSeconds = Platform.Clock.Uptime - (midnight - initServerTimestamp);
+    }
+
     public long ServerPassedTime => (long)Math.Floor(Platform.Clock.Uptime - initServerRealtimeSeconds);
 
     /// <summary>Unix seconds; -1 before the first login.</summary>

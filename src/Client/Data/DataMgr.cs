@@ -88,6 +88,14 @@ public sealed partial class DataMgr : Singleton<DataMgr>
         CheckBills();
     }
 
+    /// <summary>Everything has today's records.</summary>
+    public void NewDay()
+    {
+        TurnMarket();
+        MarketDataChange.SendEventMessage();
+        RefreshAllRedDots();
+    }
+
     /// <summary>Has the host look for purchases that were paid but never delivered.</summary>
     static void CheckBills()
     {

@@ -11,6 +11,12 @@ public sealed record UILoginUpdateTipsEvent(
 
 public sealed record ServerLoginSuccussEvent : Signal<ServerLoginSuccussEvent>;
 
+/// <summary>
+/// A day has begun, or the game has logged in again: everything has today's records. What a window shows of the date, of
+/// the clock or of what comes by the day is drawn anew.
+/// </summary>
+public sealed record TodayEvent : Signal<TodayEvent>;
+
 /// <summary>Quits the game, after calling back with true.</summary>
 public sealed record GameQuitEvent(Action<bool>? OnOver) : IEventMessage
 {

@@ -42,6 +42,8 @@ public static class GalleryPlayer
             ServicesMgr.CreateServices();
         }
         NetworkMgr.Inst.StandIn = Reply;
+        // As after a start of the game, not after a lost line: nothing comes up by itself.
+        SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems.Clear();
         var login = Snapshot();
         change?.Invoke(login);
         ServicesMgr.Inst.OnServerLoginSuccess(login);

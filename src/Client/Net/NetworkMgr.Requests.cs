@@ -112,7 +112,10 @@ public sealed partial class NetworkMgr
 
     void UpdateQueueSend()
     {
-        if (queueSendInfos.Count == 0 || !active) return;
+        if (!active) return;
+        // What the player looks at may be of yesterday: that need not wait for his next request.
+        if (!client.IsConnected && queueSendInfos.Count == 0 && !IsReconnecting && ServicesMgr.Exists && ServicesMgr.Inst.HasEntered && IsOwnMatter) StartReconnect();
+        if (queueSendInfos.Count == 0) return;
         if (!client.IsConnected)
         {
             StartReconnect();
@@ -242,13 +245,27 @@ public sealed partial class NetworkMgr
         reconnecting.Forget();
     }
 
-    /// <summary>Rebuilds the connection with a fresh login, asking the player before each try.</summary>
+    /// <summary>Seconds for which a line must have held for its loss to be nobody's business.</summary>
+    const double SteadyTime = 60;
+
+    double steadyFrom = double.NegativeInfinity;
+
+    /// <summary>
+    /// The world in the game's own process ends the line when the clock has jumped, as after a sleep of the machine, so that
+    /// the game learns the time. The player need not hear of that.
+    /// </summary>
+    bool IsOwnMatter => Platform.Clock.Uptime >= steadyFrom && OwnWorld.FindTrouble is { } find && find() is null;
+
+    /// <summary>Rebuilds the connection with a fresh login, asking the player before each try but that of its own matters.</summary>
     public async Task Reconnect()
     {
+        var asks = !IsOwnMatter;
         do
         {
             Log.Warn("尝试重连");
-            await Ask();
+            if (asks) await Ask();
+            asks = true;
         } while (!await ServicesMgr.Inst.LoginAgain());
+        steadyFrom = Platform.Clock.Uptime + SteadyTime;
     }
 }

@@ -7,8 +7,8 @@ public interface IService
 {
     void Init(S2CServerLogin login);
 
-    /// <summary>A day (UTC+8) has begun while the player is there.</summary>
-    /// <param name="today">His whole state; each service takes what a day changes.</param>
+    /// <summary>A day (UTC+8) has begun while the player is there, or he has logged in again, perhaps on the same day.</summary>
+    /// <param name="today">His whole state; each service takes what a day changes, and tells of it.</param>
     void NewDay(S2CServerLogin today);
 }
 

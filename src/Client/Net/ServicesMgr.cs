@@ -13,6 +13,9 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
     /// <summary>The reply of the last successful account login.</summary>
     public S2CLogin? LoginData { get; private set; }
 
+    /// <summary>A character is being played.</summary>
+    public bool HasEntered => enteredServer != 0;
+
     /// <summary>Whether the account login was made on the connection that stands now.</summary>
     bool IsLoggedIn => NetworkMgr.Inst.IsConnected && NetworkMgr.Inst.ConnectionSerial == loggedInOn;
 

@@ -32,10 +32,14 @@ public sealed class MemoryFiles : IFileStore
 /// <summary>Moves with the engine's steps only, from a start of one's choice.</summary>
 public sealed class StepClock : IClock
 {
+    /// <summary>Changed later, it is a clock that somebody sets, or a machine that has slept.</summary>
     public DateTime Start { get; set; } = new(2025, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    public DateTime UtcNow => Start.AddSeconds(Time.UnscaledNow);
-    public double Uptime => Time.UnscaledNow;
+    /// <summary>Seconds that have passed without a frame.</summary>
+    public double Skipped { get; set; }
+
+    public DateTime UtcNow => Start.AddSeconds(Uptime);
+    public double Uptime => Time.UnscaledNow + Skipped;
     public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Utc;
 }
 

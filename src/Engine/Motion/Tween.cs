@@ -41,6 +41,17 @@ public readonly struct Tween
     public static Tween Countdown(long seconds, Action<long> setter) => Values(seconds, 0, seconds, setter).SetEase(Ease.Linear);
 
     /// <summary>
+    /// Follows a clock of whole seconds to a moment, wherever the clock is set meanwhile. The setter hears each number of
+    /// seconds that are left once, the first one included.
+    /// </summary>
+    public static Tween Until(Func<long> clock, long moment, Action<long>? setter = null)
+    {
+        var core = Tweens.Take(TweenKind.Clock, 0);
+        (core.Clock, core.Moment, core.Setter) = (clock, moment, setter);
+        return new(core);
+    }
+
+    /// <summary>
     /// Runs the action after so many seconds, never inside this call; with loops, each time they have passed. The call
     /// counts as alive while its action runs.
     /// </summary>

@@ -1,6 +1,6 @@
 namespace Halvost.Engine;
 
-enum TweenKind : byte { Value, Call, Punch, Shake, Path, Sequence }
+enum TweenKind : byte { Value, Call, Clock, Punch, Shake, Path, Sequence }
 
 /// <summary>
 /// The running thing behind the <see cref="Tween"/> handles. Cores are pooled; a version tells old handles that theirs
@@ -33,6 +33,9 @@ sealed partial class TweenCore
     public bool ToldWhole;
     public long LastWhole;
 
+    public Func<long>? Clock;
+    public long Moment;
+
     public Action? OnStart, OnUpdate, OnStep, OnComplete, OnKill;
     public Completion<bool>? Waiter;
 
@@ -47,6 +50,7 @@ sealed partial class TweenCore
     {
         Channel = null;
         Getter = Setter = null;
+        Clock = null;
         OnStart = OnUpdate = OnStep = OnComplete = OnKill = null;
         Waiter = null;
         Start = End = default;
@@ -80,10 +84,26 @@ sealed partial class TweenCore
             return;
         }
         if (Paused || Complete) return;
+        if (Kind == TweenKind.Clock)
+        {
+            FollowClock();
+            return;
+        }
         // Made in this frame, before this pass: it begins now.
         var dt = BornFrame == Time.Frame ? 0 : (Unscaled ? Time.UnscaledDeltaTime : Time.DeltaTime) * Speed;
         if (Backwards) Retreat(dt);
         else Advance(dt);
+    }
+
+    void FollowClock()
+    {
+        var left = Math.Max(0, Moment - Clock!());
+        if (!ToldWhole || left != LastWhole)
+        {
+            (ToldWhole, LastWhole) = (true, left);
+            ((Action<long>?)Setter)?.Invoke(left);
+        }
+        if (left == 0 && !Dead) Finish();
     }
 
     public void Advance(double dt)

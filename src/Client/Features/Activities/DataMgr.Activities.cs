@@ -33,6 +33,7 @@ public sealed partial class DataMgr
     {
         ShowOnly(RedDotMgr.ActivityDiary7, DiaryBadge());
         ShowOnly(RedDotMgr.ActivityMoxiGrowUp, GrowUpBadge());
+        if (GetActivityByDiary7EndTime() is var left and > 0) Badge(CheckActivityBadge).AskIn(left);
     }
 
     RedDotType? DiaryBadge()

@@ -27,6 +27,7 @@ public sealed partial class DataMgr
     {
         var data = Data.TotalRechargeData;
         var isOpen = IsOpen(SystemUnLockType.TotalRecharge) && (data.EndTimeStamp == 0 || TimeHelper.GetTimeStamp() < data.EndTimeStamp);
+        if (isOpen && data.EndTimeStamp > 0) Badge(CheckTotalRechargeBadge).AskIn(data.EndTimeStamp - TimeHelper.GetTimeStamp());
         Show(RedDotMgr.ActivityTotalRechargeFreeItem, isOpen && !data.GotDailyFreeItem);
         var paid = GetTotalIapNum();
         foreach (var amount in TableMgr.Tables.TbTotalChargeRewards.Data.Rewards.Keys)

@@ -6,8 +6,8 @@ public sealed class UIActivity : UIPopup<UIActivityComps>
 {
     const float Frame = 146;
 
-    /// <param name="Left">Seconds that it still lasts; none for what never ends.</param>
-    sealed record Entry(UIButtonSuper Button, RedPointComps Badge, Node Clock, Text Time, SystemUnLockType System, string RedDot, Type Window, Func<long>? Left);
+    /// <param name="End">Its last moment; none for what never ends.</param>
+    sealed record Entry(UIButtonSuper Button, RedPointComps Badge, Node Clock, Text Time, SystemUnLockType System, string RedDot, Type Window, Func<long>? End);
 
     List<Entry> entries = [];
 
@@ -17,9 +17,9 @@ public sealed class UIActivity : UIPopup<UIActivityComps>
         entries =
         [
             new(Comps.mBtnGrowUp, Comps.mRedPointCompsGrowUp, Comps.mTransGrowUpTime, Comps.mTmpGrowUpTime, SystemUnLockType.MoxiGrowUp, RedDotMgr.ActivityMoxiGrowUp, typeof(UIActivityGrowUp), null),
-            new(Comps.mBtnDiary, Comps.mRedPointCompsDiary, Comps.mTransDiaryTime, Comps.mTmpDiaryTime, SystemUnLockType.Diary7, RedDotMgr.ActivityDiary7, typeof(UIActivityDiary), () => DataMgr.Inst.GetActivityByDiary7EndTime()),
-            new(Comps.mBtnMarket, Comps.mRedPointCompsMarket, Comps.mTransMarketTime, Comps.mTmpMarketTime, SystemUnLockType.GameMarket, RedDotMgr.ActivityMarket, typeof(UIGameMarketMain), () => DataMgr.Inst.GetActivityMarketEndTimeStamp() - TimeHelper.GetTimeStamp()),
-            new(Comps.mBtnRecharge, Comps.mRedPointCompsRecharge, Comps.mTransRechargeTime, Comps.mTmpRechargeTime, SystemUnLockType.TotalRecharge, RedDotMgr.ActivityTotalRecharge, typeof(UITotalRechargeRewards), () => DataMgr.Inst.GetActivityTotalRechargeEndTimeStamp() - TimeHelper.GetTimeStamp()),
+            new(Comps.mBtnDiary, Comps.mRedPointCompsDiary, Comps.mTransDiaryTime, Comps.mTmpDiaryTime, SystemUnLockType.Diary7, RedDotMgr.ActivityDiary7, typeof(UIActivityDiary), () => DiaryDays.End(Diary7Service.Inst.Data.StartTime)),
+            new(Comps.mBtnMarket, Comps.mRedPointCompsMarket, Comps.mTransMarketTime, Comps.mTmpMarketTime, SystemUnLockType.GameMarket, RedDotMgr.ActivityMarket, typeof(UIGameMarketMain), () => DataMgr.Inst.GetActivityMarketEndTimeStamp()),
+            new(Comps.mBtnRecharge, Comps.mRedPointCompsRecharge, Comps.mTransRechargeTime, Comps.mTmpRechargeTime, SystemUnLockType.TotalRecharge, RedDotMgr.ActivityTotalRecharge, typeof(UITotalRechargeRewards), () => DataMgr.Inst.GetActivityTotalRechargeEndTimeStamp()),
         ];
         foreach (var entry in entries) entry.Button.onClick = () => UniWindowHelper.OpenWindowAsync(entry.Window);
     }
@@ -27,31 +27,25 @@ public sealed class UIActivity : UIPopup<UIActivityComps>
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        foreach (var entry in entries)
-        {
-            this.BindRedDot(entry.RedDot, entry.Badge);
-            Show(entry);
-        }
+        foreach (var entry in entries) this.BindRedDot(entry.RedDot, entry.Badge);
+        Listen<TodayEvent>(_ => Fill());
+        Fill();
+    }
+
+    void Fill()
+    {
+        foreach (var entry in entries) Show(entry);
         Fit();
-        AtClose(() =>
-        {
-            foreach (var entry in entries) Tween.Kill(entry.Time);
-        });
     }
 
     void Show(Entry entry)
     {
-        Tween.Kill(entry.Time);
-        var left = entry.Left?.Invoke() ?? 0;
-        var isOpen = !SystemUnLockMgr.Inst.CheckSystemIsLocked(entry.System) && (entry.Left is null || left >= 1);
+        entry.Time.StopCounting();
+        var end = entry.End?.Invoke() ?? long.MaxValue;
+        var isOpen = !SystemUnLockMgr.Inst.CheckSystemIsLocked(entry.System) && end > TimeHelper.GetTimeStamp();
         entry.Button.Node.SetActive(isOpen);
-        entry.Clock.SetActive(entry.Left is not null);
-        if (!isOpen || entry.Left is null) return;
-        Tween.Countdown(left, v => entry.Time.Value = TimeHelper.Seconds2MaxUnit2(v)).SetId(entry.Time).OnComplete(() =>
-        {
-            entry.Button.Node.SetActive(false);
-            Fit();
-        });
+        entry.Clock.SetActive(entry.End is not null);
+        if (isOpen && entry.End is not null) this.CountDown(entry.Time, end, TimeHelper.Seconds2MaxUnit2, Fill);
     }
 
     /// <summary>The window is as high as its entries.</summary>

@@ -33,21 +33,19 @@ public sealed class UIActivityDiary : UIPopup<UIActivityDiaryComps>
         base.OnRefresh();
         Listen<Diary7DataChangeEvent>(_ => SetData());
         Listen<ActivityProgressEvent>(_ => Fill());
-        AtClose(() => Tween.Kill(Comps.mTmpQuestTime));
         _tabPage = 1;
         SetData();
     }
 
     void SetData()
     {
-        Tween.Kill(Comps.mTmpQuestTime);
         var left = DataMgr.Inst.GetActivityByDiary7EndTime();
         if (left < 1)
         {
             Close();
             return;
         }
-        Tween.Countdown(left, v => Comps.mTmpQuestTime.Value = L10nHelper.Text(LeftText) + TimeHelper.Seconds2MaxUnit2(v)).SetId(Comps.mTmpQuestTime).OnComplete(Close);
+        this.CountDown(Comps.mTmpQuestTime, TimeHelper.GetTimeStamp() + left, v => L10nHelper.Text(LeftText) + TimeHelper.Seconds2MaxUnit2(v), Close);
         for (var i = 0; i < Comps.mBtnDayList.Count; i++)
         {
             var isLocked = DataMgr.Inst.ActivityByDiary7IsLock(i + 1);

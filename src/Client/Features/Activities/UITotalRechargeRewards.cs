@@ -27,11 +27,11 @@ public sealed class UITotalRechargeRewards : UIPopup<UITotalRechargeRewardsComps
     {
         base.OnRefresh();
         Listen<ShopItemBuySuccessEvent>(_ => Fill());
-        AtClose(() => Tween.Kill(Comps.mTmpTime));
+        Listen<TodayEvent>(_ => Fill());
         ShowPrizes();
-        var left = DataMgr.Inst.GetActivityTotalRechargeEndTimeStamp() - TimeHelper.GetTimeStamp();
-        Comps.mTransTime.SetActive(left > 0);
-        if (left > 0) Tween.Countdown(left, v => Comps.mTmpTime.Value = TimeHelper.Seconds2MaxUnit2(v)).SetId(Comps.mTmpTime).OnComplete(CloseAnimated);
+        var end = DataMgr.Inst.GetActivityTotalRechargeEndTimeStamp();
+        Comps.mTransTime.SetActive(end > 0);
+        if (end > 0) this.CountDown(Comps.mTmpTime, end, TimeHelper.Seconds2MaxUnit2, CloseAnimated);
         Fill();
         Comps.mLVSRectRows.ScrollTo(Math.Max(0, rewards.Rewards.Keys.ToList().FindIndex(CanTake)));
     }

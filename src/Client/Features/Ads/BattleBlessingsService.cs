@@ -9,15 +9,17 @@ public sealed partial class BattleBlessingsService : Service<BattleBlessingsServ
     public override void Init(S2CServerLogin login)
     {
         Data = login.BattleBlessingData ?? new();
-        Hear<S2CMsgBattleBlessingsUpdate>(OnUpdate);
+        Hear<S2CMsgBattleBlessingsUpdate>(update => Take(update.BattleBlessingData));
     }
+
+    public override void NewDay(S2CServerLogin today) => Take(today.BattleBlessingData);
 
     public async Task<Result<S2CReceiveBattleBlessings>> RequestReceiveBattleBlessings(AdType adType) =>
         await Ask<S2CReceiveBattleBlessings>(new C2SReceiveBattleBlessings { Type = (int)adType }, reply => Data = reply.BattleBlessingData ?? Data, tells: true);
 
-    void OnUpdate(S2CMsgBattleBlessingsUpdate update)
+    void Take(BattleBlessingData? data)
     {
-        Data = update.BattleBlessingData ?? new();
+        Data = data ?? new();
         BattleBlessingUpdateEvent.SendEventMessage();
     }
 }

@@ -54,7 +54,6 @@ public sealed partial class UIAdBuffer : UIPopup<UIAdBufferComps>
     {
         foreach (var cell in Comps.mBlessingCellCompsCellList)
         {
-            Tween.Kill(cell);
             cell.mDAnimLevelUp.Node.SetActive(false);
         }
     }
@@ -100,7 +99,7 @@ public sealed partial class UIAdBuffer : UIPopup<UIAdBufferComps>
     {
         var (cell, type) = (Comps.mBlessingCellCompsCellList[place], AdTypes[place]);
         if (!DataMgr.Inst.GetAd(type, out var ad, out var today, out var exp, out var left)) return;
-        Tween.Kill(cell);
+        cell.mTmpLeft.StopCounting();
         var isTop = ad!.GetLvAndExp(exp, out var rest, out var level);
         var shownLevel = level.Level + (BlessingPasses.Has(Shop, 2) ? Common.AdBuffHighAddLv : 0);
         var (isFree, isRunning) = (BlessingPasses.IsFree(Shop, today), left >= 1);
@@ -119,7 +118,7 @@ public sealed partial class UIAdBuffer : UIPopup<UIAdBufferComps>
         cell.mTmpPaidPrice.ShowPrice(cell.mImgPaidPrice, Common.AdBuffProp.Id, BlessingPasses.Price(Shop));
         if (isFree) cell.mRedPointCompsFree.Show(RedDotType.RedDot);
         if (isRunning)
-            Tween.Countdown(left, v => cell.mTmpLeft.Value = TimeHelper.Seconds2ClockTime((int)v)).SetId(cell).OnComplete(() =>
+            this.CountDown(cell.mTmpLeft, TimeHelper.GetTimeStamp() + left, TimeHelper.Seconds2ClockTime, () =>
             {
                 BattleBufferEvent.SendEventMessage();
                 Show(place);

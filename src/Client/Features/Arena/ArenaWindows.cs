@@ -12,11 +12,9 @@ static class ArenaWindows
     /// <summary>Counts down to the end of the season, then asks for the next one, shows it and counts on.</summary>
     public static void CountSeason(this UIWindow window, Text text, Action showNext)
     {
-        Tween.Kill(text);
-        window.AtClose(() => Tween.Kill(text));
-        var left = ArenaServices.Inst.LeagueRankData.RefreshTime - TimeHelper.GetTimeStamp();
-        text.Node.SetActive(left > 0);
-        if (left > 0) Tween.Countdown((int)left, rest => text.Value = L10nHelper.Text(EndText, TimeHelper.Seconds2MaxUnit(rest))).SetId(text).OnComplete(() => Renew().Forget());
+        var end = ArenaServices.Inst.LeagueRankData.RefreshTime;
+        text.Node.SetActive(end > TimeHelper.GetTimeStamp());
+        if (text.Node.ActiveSelf) window.CountDown(text, end, left => L10nHelper.Text(EndText, TimeHelper.Seconds2Wait(left)), () => Renew().Forget());
 
         async Task Renew()
         {

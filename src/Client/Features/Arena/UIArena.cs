@@ -48,6 +48,7 @@ public sealed class UIArena : UIWindow<UIArenaComps>
         Listen<PropsNumUpdateEvent>(_ => ShowTickets());
         Listen<ArenaDataChangeEvent>(_ => ShowTickets());
         Listen<BattleArenaSettleEvent>(_ => Load().Forget());
+        Listen<TodayEvent>(_ => Load().Forget());
         this.BindRedDot(RedDotMgr.ArenaPk, Comps.mRedPointCompsItemPk);
         this.BindRedDot(RedDotMgr.ArenaRandPk, Comps.mRedPointCompsItemRand);
         ShowCoins(DataMgr.Inst.GetUIPropsNum(PropsType.ArenaCoin));

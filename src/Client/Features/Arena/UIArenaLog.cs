@@ -45,7 +45,7 @@ public sealed class UIArenaLog : UIPopup<UIArenaLogComps>
         var player = record.LeagueRankRoleData.BaseData;
         ArenaWindows.ShowCard(cell.mPlayerHeadCompsItemPlayerHead, cell.mTmpName, cell.mImgPlayerTitle, player);
         cell.mTmpPower.Value = BigIntegerFormatter.AAFormat(BigIntegerFormatter.ParseAAFormat2BInt(player.Power));
-        cell.mTmpTime.Value = TimeHelper.GetDateTimeCn(record.Time).ToString("MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+        cell.mTmpTime.Value = TimeHelper.ConvertFromUnixTimestamp(record.Time).ToString("MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
         var isLost = record.Score < 0;
         cell.mTmpScore.Value = L10nHelper.Text(isLost ? LostText : WonText, record.Score);
         cell.mTmpScore.Color = isLost ? Palette.Brick : Palette.Moss;

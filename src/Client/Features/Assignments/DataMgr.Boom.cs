@@ -13,6 +13,8 @@ public sealed partial class DataMgr
     /// <summary>It begins when its system opens, or later for whoever was away in that moment; never a second time.</summary>
     public void TryStartAssignmentBoomTask()
     {
+        if (TableMgr.Tables.TbAssignmentBoom.GetOrDefault(Data.AssignmentBoom.StartCfgId) is { } running)
+            Data.AssignmentBoom.EndTime = StoredTime.Mend(Data.AssignmentBoom.EndTime, TimeHelper.GetTimeStamp(), running.TaskTime);
         if (!IsOpen(SystemUnLockType.CatBomb) || Data.AssignmentBoom.EndTime != 0 || TimedTasks.Set is not { } set || TimedTasks.Rewards.Any(row => GetShopBuyCnt(row) > 0)) return;
         StartAssignmentBoomTask(set);
         AssignmentBoomTaskStartEvent.SendEventMessage();

@@ -28,10 +28,7 @@ public abstract class DayTaskWindow<T> : UIPopup<T>, IAdAction where T : class, 
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        Tween.Kill(Time);
-        Tween.Countdown(TimeHelper.GetDayInterval(), left => Time.Value = L10nHelper.Text(TextId.NewIn, TimeHelper.Seconds2MaxUnit(left)))
-            .SetId(Time).OnComplete(CloseAnimated);
-        AtClose(() => Tween.Kill(Time));
+        this.CountDown(Time, TimeHelper.Tomorrow, left => L10nHelper.Text(TextId.NewIn, TimeHelper.Seconds2MaxUnit(left)), CloseAnimated);
         Rows.Clear();
         Fill();
     }

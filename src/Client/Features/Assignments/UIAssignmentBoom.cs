@@ -16,7 +16,6 @@ public sealed class UIAssignmentBoom : UIWindow<UIAssignmentBoomComps>
         Listen<GuideStepOverEvent>(e => OnStepOver(e.GuideStepId));
         AtClose(() =>
         {
-            Tween.Kill(Comps.mTmpTime);
             AssignmentBoomTaskStartEvent.SendEventMessage();
         });
         if (TableMgr.Tables.TbAssignmentBoom.GetOrDefault(DataMgr.Inst.Data.AssignmentBoom.StartCfgId) is not { } set)
@@ -28,7 +27,7 @@ public sealed class UIAssignmentBoom : UIWindow<UIAssignmentBoomComps>
         Comps.mRectZoom.LocalScale = new(1);
         Comps.mDAnimFuse.Node.SetActive(false);
         Comps.mDAnimCut.Node.SetActive(false);
-        Tween.Countdown(DataMgr.Inst.Data.AssignmentBoom.EndTime - TimeHelper.GetTimeStamp(), v => Comps.mTmpTime.Value = TimeHelper.Seconds2ClockTime((int)v)).SetId(Comps.mTmpTime).OnComplete(Close);
+        this.CountDown(Comps.mTmpTime, DataMgr.Inst.Data.AssignmentBoom.EndTime, TimeHelper.Seconds2ClockTime, Close);
         UniWindowHelper.PlayWindowAnim(true, Comps.mRectBomb);
     }
 

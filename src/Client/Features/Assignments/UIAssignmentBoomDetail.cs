@@ -42,7 +42,7 @@ public sealed class UIAssignmentBoomDetail : UIPopup<UIAssignmentBoomDetailComps
         Comps.mBombHeroCompsHero.Show(set);
         SpriteLoadHelper.LoadGrade(Comps.mImgQuality, leader.Quality);
         Comps.mTmpName.Value = L10nHelper.Text(leader.Name);
-        Tween.Countdown(DataMgr.Inst.Data.AssignmentBoom.EndTime - TimeHelper.GetTimeStamp(), v => Comps.mTmpTime.Value = TimeHelper.Seconds2ClockTime((int)v)).SetId(Comps.mTmpTime).OnComplete(CloseAnimated);
+        this.CountDown(Comps.mTmpTime, DataMgr.Inst.Data.AssignmentBoom.EndTime, TimeHelper.Seconds2ClockTime, CloseAnimated);
         for (var i = 0; i < Comps.mImgFuseList.Count; i++) Comps.mImgFuseList[i].Node.LocalScale = new(IsReceived(i) ? 0 : 1);
         Fill(set);
         if (_passStageId >= 0)
@@ -60,7 +60,6 @@ public sealed class UIAssignmentBoomDetail : UIPopup<UIAssignmentBoomDetailComps
         if (_playSoundId >= 0) UniSoundHelper.StopSound(_playSoundId);
         _playSoundId = -1;
         Tween.Kill(this);
-        Tween.Kill(Comps.mTmpTime);
         Tween.Kill(Comps.mSliderProgress);
         AssignmentBoomTaskStartEvent.SendEventMessage();
     }

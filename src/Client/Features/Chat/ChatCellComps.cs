@@ -9,7 +9,7 @@ public sealed partial class ChatCellComps
         var writer = info.BaseData ?? new();
         var isOwn = writer.PlayerUid == DataMgr.Inst.Data.UId;
         mTmpTime.Node.SetActive(hasTime);
-        mTmpTime.Value = TimeHelper.GetDateTimeCn(info.Time).ToString("MM/dd    HH:mm", CultureInfo.InvariantCulture);
+        mTmpTime.Value = TimeHelper.ConvertFromUnixTimestamp(info.Time).ToString("MM/dd    HH:mm", CultureInfo.InvariantCulture);
         mTmpName.Value = Text.Escape(UIHelper.GetShowName(writer));
         UIHelper.RefreshShowHead(mPlayerHeadCompsHead, writer.HeadId, writer.HeadBoxId);
         UIHelper.RefreshTitle(mImgTitle, writer.TitleId);

@@ -50,6 +50,8 @@ public sealed partial class FarmService : Service<FarmService>
         if ((await RequestNeighborsData(1, [uid], false)).Reply is { NeighBorData: [var farm] }) UpdateNeighborData(farm);
     }
 
+    public override void NewDay(S2CServerLogin today) => Take(today.FarmData);
+
     void Take(FarmData? farm)
     {
         Data = farm ?? new();

@@ -38,17 +38,11 @@ public sealed class UIFarmMall : UIWindow<UIFarmMallComps>
             exp += (int)e.DeltaNum;
             ShowClub();
         });
-        Comps.mShopPeriodCompsDay.Show(ShopLimitType.Day);
-        Comps.mShopPeriodCompsWeek.Show(ShopLimitType.Week);
+        Comps.mShopPeriodCompsDay.Show(this, ShopLimitType.Day);
+        Comps.mShopPeriodCompsWeek.Show(this, ShopLimitType.Week);
         ShowGems();
         ShowClub();
         tabs.Select(Given<Args>()?.Page ?? 0);
-    }
-
-    protected override void OnClose()
-    {
-        Comps.mShopPeriodCompsDay.End();
-        Comps.mShopPeriodCompsWeek.End();
     }
 
     void ShowGems() => Comps.mTmpGem.Value = Amounts.Of(PropsType.Gem, DataMgr.Inst.GetPropsNum(PropsType.Gem));

@@ -120,7 +120,7 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
         Set(Comps.mBtnCallBackThief, isMine);
         Set(Comps.mBtnFight, isRobbed && land.OccupyPlayerId != SelfId);
         Comps.mTmpWarteFree.Value = L10nHelper.Text(waterText, $"{Service.Data.FreeWaterCnt}/{Common.FreeWaterLimit}");
-        Comps.mTmpSteal.Value = L10nHelper.Text(stealText, TimeHelper.Seconds2MaxUnit2(Plots.StealTime(DataMgr.Inst.GetFarmVip(out _))));
+        Comps.mTmpSteal.Value = L10nHelper.Text(stealText, TimeHelper.Seconds2MaxUnit2(Plots.StealTime(DataMgr.Inst.GetFarmVip(out _))).Trim());
         Comps.mTmpHarvestSteal.Value = L10nHelper.Text(wasHere ? TextId.Claim : lootText);
         Comps.mTmpStealed.Value = L10nHelper.Text(wasHere ? stolenAlreadyText : isRobbedOut ? robbedOutText : noThiefText);
 
@@ -133,7 +133,7 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
         Comps.mSliderGrowOrStealTime.Value = land.LandState == LandState.Mature ? 1 : 1 - left / (float)total;
         Comps.mTmpGrowOrStealTime.Value = land.LandState == LandState.Mature ? L10nHelper.Text(TextId.Ripe) : TimeHelper.Seconds2MaxUnit2(left);
         var dry = Math.Max(0, land.WaterEndTime - TimeHelper.GetTimeStamp());
-        Comps.mTmpWaterLeftTime.Value = L10nHelper.Text(waitText, TimeHelper.Seconds2MaxUnit2(dry));
+        Comps.mTmpWaterLeftTime.Value = L10nHelper.Text(waitText, TimeHelper.Seconds2MaxUnit2(dry).Trim());
         Comps.mSliderWaterTime.Value = 1 - dry / (float)Common.WaterTimeCoolDown;
     }
 

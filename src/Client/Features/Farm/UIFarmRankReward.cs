@@ -6,7 +6,6 @@ public sealed class UIFarmRankReward : UIWindow<UIFarmRankRewardComps>
 {
     TabGroup tabs = null!;
     S2CFarmRankList? list;
-    Tween? clock;
 
     protected override void OnCreate()
     {
@@ -22,13 +21,14 @@ public sealed class UIFarmRankReward : UIWindow<UIFarmRankRewardComps>
     protected override void OnRefresh()
     {
         list = null;
+        Listen<TodayEvent>(_ => Load().Forget());
         Comps.mTransNobody.SetActive(false);
         foreach (var place in Comps.mTopRankingShowCompsTopsList) place.Root.SetActive(false);
         Comps.mTopRankingRankCompsMyRank.ShowOwn(null, "");
         tabs.Select(0);
     }
 
-    protected override void OnClose() => clock?.Kill();
+    protected override void OnClose() => Tween.Kill(this);
 
     async Task Load()
     {
@@ -73,18 +73,9 @@ public sealed class UIFarmRankReward : UIWindow<UIFarmRankRewardComps>
     /// <summary>When the season is over the new one is asked for.</summary>
     void ShowTime()
     {
-        clock?.Kill();
-        Tick();
-        clock = Tween.DelayedCall(1, Tick).SetLoops(-1).SetUpdate(true);
-
-        void Tick()
-        {
-            var left = list!.LeagueRankData.RefreshTime - TimeHelper.GetTimeStamp();
-            Comps.mTmpTime.Value = L10nHelper.Text(TextId.EndsIn, TimeHelper.Seconds2MaxUnit2(Math.Max(0, left)));
-            if (left >= 1) return;
-            clock?.Kill();
-            clock = Tween.DelayedCall(1, () => Load().Forget()).SetUpdate(true);
-        }
+        Tween.Kill(this);
+        this.CountDown(Comps.mTmpTime, list!.LeagueRankData.RefreshTime, left => L10nHelper.Text(TextId.EndsIn, TimeHelper.Seconds2MaxUnit2(left).Trim()),
+            () => Tween.DelayedCall(1, () => Load().Forget()).SetUpdate(true).SetId(this));
     }
 
     async Task Visit(int uid)

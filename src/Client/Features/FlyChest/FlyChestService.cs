@@ -7,7 +7,10 @@ public sealed partial class FlyChestService : Service<FlyChestService>
     /// <summary>From when the next one may fly, and how many were taken on its day.</summary>
     public FlyChestData Data { get; private set; } = new();
 
-    public override void NewDay(S2CServerLogin today) => Data.Index = 0;
+    public override void NewDay(S2CServerLogin today)
+    {
+        if (!SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.FlyChest)) RequestGenChest().Forget();
+    }
 
     public Task<Result<S2CGenFlyChest>> RequestGenChest() =>
         Ask<S2CGenFlyChest>(new C2SGenFlyChest(), reply => Data = reply.FlyChestData ?? new(), quiet: true);

@@ -18,17 +18,10 @@ public sealed class DragonFightService : Service<DragonFightService>
 
     public override void Init(S2CServerLogin login)
     {
-        // After a lost connection the last one stands until the push that follows each login.
+        // After a lost connection the last one stands until the push that follows each login and each midnight.
         if (login.GuildData is null || login.PlayerData.BaseData.PlayerUid != ownUid) DragonFightData = null;
         ownUid = login.PlayerData.BaseData.PlayerUid;
         Hear<S2CMsgDragonFightDataUpdate>(push => Take(push.DragonFightData));
-    }
-
-    public override void NewDay(S2CServerLogin today)
-    {
-        if (DragonFightData is null) return;
-        DragonFightData.FightCount = 0;
-        DragonFightDataUpdateEvent.SendEventMessage();
     }
 
     void Take(DragonFightData? data)

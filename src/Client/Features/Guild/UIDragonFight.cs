@@ -51,11 +51,9 @@ public sealed class UIDragonFight : UIWindow<UIDragonFightComps>
     void CountDown()
     {
         var text = Comps.mTmpRemainingTime;
-        Tween.Kill(text);
-        AtClose(() => Tween.Kill(text));
-        var left = (int)((DragonFightService.Inst.DragonFightData?.RefreshTime ?? 0) - TimeHelper.GetTimeStamp());
-        text.Node.SetActive(left > 0);
-        if (left > 0) Tween.Countdown(left, rest => text.Value = $"{L10nHelper.Text(ResetText)} {TimeHelper.Seconds2MaxUnit(rest)}").SetId(text);
+        var end = DragonFightService.Inst.DragonFightData?.RefreshTime ?? 0;
+        text.Node.SetActive(end > TimeHelper.GetTimeStamp());
+        this.CountDown(text, end, left => $"{L10nHelper.Text(ResetText)} {TimeHelper.Seconds2MaxUnit(left)}");
     }
 
     // ---- what is left of the dragon ----

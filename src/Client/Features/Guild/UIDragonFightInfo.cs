@@ -78,12 +78,10 @@ public sealed class UIDragonFightInfo : GuildWindow<UIDragonFightInfoComps>
         ShowBest();
     }
 
-    protected override void OnClose() => Tween.Kill(Comps.mTmpRefreshTime);
-
     void CountDown()
     {
         refreshTime = Fight.RefreshTime;
-        DragonLooks.CountDown(Comps.mTmpRefreshTime);
+        this.CountToNextDragon(Comps.mTmpRefreshTime);
     }
 
     void ShowOwned()
@@ -169,11 +167,7 @@ static class DragonLooks
     static DragonFightData? Data => DragonFightService.Inst.DragonFightData;
 
     /// <summary>Until the next dragon comes.</summary>
-    public static void CountDown(Text label)
-    {
-        Tween.Kill(label);
-        Tween.Countdown(Math.Max(0, (Data?.RefreshTime ?? 0) - TimeHelper.GetTimeStamp()), left => label.Value = TimeHelper.Seconds2MaxUnit2(left)).SetId(label);
-    }
+    public static void CountToNextDragon(this UIWindow window, Text label) => window.CountDown(label, Data?.RefreshTime ?? 0, TimeHelper.Seconds2MaxUnit2);
 
     public static PassReward StateOf(int row, bool isPaid) =>
         new(Data?.DragonLevel > row, (isPaid ? Data?.AdvRewardGotIds : Data?.FreeRewardGotIds)?.Contains(row) == true, isPaid, Data?.IsAdvPass == true);

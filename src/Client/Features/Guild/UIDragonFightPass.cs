@@ -23,7 +23,7 @@ public sealed class UIDragonFightPass : GuildWindow<UIDragonFightPassComps>
     {
         Listen<DragonFightDataUpdateEvent>(_ => Fill());
         HideOffer();
-        DragonLooks.CountDown(Comps.mTmpPassTime);
+        this.CountToNextDragon(Comps.mTmpPassTime);
         Comps.mTmpIapPrice.Value = Comps.mTmpIapPanelPrice.Value = Pass.GetSdkPrice();
         ShopItemExt.ShowItems(Comps.mRewardPropCompsIapItemList, Pass);
         Comps.mLVSRectPassCardScroll.Clear();
@@ -32,8 +32,6 @@ public sealed class UIDragonFightPass : GuildWindow<UIDragonFightPassComps>
         var first = Enumerable.Range(0, Config.PassFreeRewards.Count).FirstOrDefault(row => DragonLooks.StateOf(row, false).CanClaim || DragonLooks.StateOf(row, true).CanClaim, (Dragon.DragonFightData?.DragonLevel ?? 1) - 1);
         Comps.mLVSRectPassCardScroll.ScrollTo(first);
     }
-
-    protected override void OnClose() => Tween.Kill(Comps.mTmpPassTime);
 
     void Offer()
     {

@@ -5,34 +5,27 @@ namespace Halvost.UI;
 public sealed class UIGuildMall : GuildWindow<UIGuildMallComps>
 {
     IReadOnlyList<CfgShopItem> goods = [];
-    long left = -1;
 
     protected override void OnCreate() => Comps.mBtnClose.onClick = Close;
 
     protected override void OnOpen()
     {
-        Listen<GuildInfoDataChangeEvent>(_ => Show());
+        Listen<GuildInfoDataChangeEvent>(_ => Begin());
         Listen<PropsNumUpdateEvent>(_ => Show());
         Listen<ShopItemBuySuccessEvent>(_ => Show());
         BindChat(Comps.mOBtnchat, Comps.mTmpchat);
         BindCoins(Comps.mImgResNum, Comps.mTmpResNum);
         goods = TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Union);
-        left = -1;
+        Begin();
+    }
+
+    void Begin()
+    {
+        this.CountDown(Comps.mTmpTime, Service.Data?.GuildShop.ResetTime ?? 0, TimeHelper.Seconds2Wait);
         Show();
-        OnUpdate();
     }
 
     protected override void OnClose() => Comps.mLVMSRectLists.Clear();
-
-    protected override void OnUpdate()
-    {
-        var now = Service.Data is null ? 0 : Math.Max(0, Data.GuildShop.ResetTime - TimeHelper.GetTimeStamp());
-        if (now == left) return;
-        left = now;
-        Comps.mTmpTime.Value = now > GameDay ? TimeHelper.Seconds2MaxUnit(now) : TimeHelper.Seconds2ClockTime((int)now);
-    }
-
-    const long GameDay = 86400;
 
     void Show()
     {

@@ -37,16 +37,15 @@ public sealed partial class UIMain
     {
         var (button, boom) = (Comps.mBtnAssignmentBoom, DataMgr.Inst.Data.AssignmentBoom);
         Tween.Kill(button);
-        var left = boom.EndTime - TimeHelper.GetTimeStamp();
-        var set = left > 0 ? TableMgr.Tables.TbAssignmentBoom.GetOrDefault(boom.StartCfgId) : null;
+        var set = boom.EndTime > TimeHelper.GetTimeStamp() ? TableMgr.Tables.TbAssignmentBoom.GetOrDefault(boom.StartCfgId) : null;
         button.Node.SetActive(set is not null);
         ShowBomb();
         if (set is null) return;
         DataMgr.Inst.RefAssignmentBoomRedPoint();
-        Tween.Countdown(left, v =>
+        TimeHelper.CountTo(boom.EndTime, v =>
         {
             Comps.mImgAssignmentBoomCircle.FillAmount = (float)v / set.TaskTime;
-            Comps.mTmpAssignmentBoomTime.Value = TimeHelper.Seconds2ClockTime((int)v);
+            Comps.mTmpAssignmentBoomTime.Value = TimeHelper.Seconds2ClockTime(v);
         }).SetId(button).OnComplete(CheckAssignmentTaskBoom);
     }
 

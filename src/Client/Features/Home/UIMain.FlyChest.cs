@@ -30,7 +30,7 @@ public sealed partial class UIMain
         DataMgr.Inst.GetAd(AdType.FlyChest, out _, out _, out _, out var putOff);
         var wait = Math.Max(putOff, FlyChestService.Inst.Data.ReceiveTime - TimeHelper.GetTimeStamp());
         if (wait < 1) FlyChestTrig();
-        else Tween.DelayedCall(wait, FlyChestTrig).SetUpdate(true).SetId(Chest);
+        else TimeHelper.CountTo(TimeHelper.GetTimeStamp() + wait).SetId(Chest).OnComplete(FlyChestTrig);
     }
 
     void FlyChestTrig()

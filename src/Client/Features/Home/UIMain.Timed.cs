@@ -23,7 +23,7 @@ public sealed partial class UIMain : IAdAction
         Tween.Countdown(left, v =>
         {
             DataMgr.Inst.SetAdTimeLeft(row!.Id, (int)v);
-            label.Value = TimeHelper.Seconds2ClockTime((int)v);
+            label.Value = TimeHelper.Seconds2ClockTime(v);
         }).SetId(button).OnComplete(() =>
         {
             BattleSpeedChangeEvent.SendEventMessage(1);
@@ -71,11 +71,11 @@ public sealed partial class UIMain : IAdAction
             icon.Node.SetActive(left > 0);
             canTake |= left <= 0 && today <= free;
             if (left <= 0) continue;
-            Tween.DelayedCall(left, () =>
+            TimeHelper.CountTo(TimeHelper.GetTimeStamp() + left).SetId(Comps.mBtnAdBuffer).OnComplete(() =>
             {
                 DataMgr.Inst.OnBattleBufferEvent(null);
                 RefBattleBufferIcon();
-            }).SetId(Comps.mBtnAdBuffer);
+            });
             icon.DoFade(0.35f, 0.5).SetLoops(-1, true).SetDelay(Math.Max(0, left - LastSeconds));
         }
         if (canTake) Comps.mRedPointCompsRedPointBuffer.Show(RedDotType.RedDot);
@@ -105,7 +105,7 @@ public sealed partial class UIMain : IAdAction
         Comps.mBtnOffline.Node.SetActive(isOpen && wait <= 0);
         if (!isOpen) return;
         if (wait <= 0) Comps.mRedPointCompsOfflineRedPoint.Show(RedDotType.RedDot);
-        else Tween.DelayedCall(wait, RefOfflineButton).SetUpdate(true).SetId(Comps.mBtnOffline);
+        else TimeHelper.CountTo(TimeHelper.GetTimeStamp() + wait).SetId(Comps.mBtnOffline).OnComplete(RefOfflineButton);
     }
 
     async Task OnBtnOfflineClicked()

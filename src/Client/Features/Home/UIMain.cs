@@ -30,14 +30,19 @@ public sealed partial class UIMain : UIWindow<UIMainComps>
         RefreshHead();
         RefChat();
         RefreshFightPower();
-        RefBattleAccelerate();
-        RefOfflineButton();
         RefAssignment(false);
-        CheckSystemUnLock();
         DataMgr.Inst.TryStartAssignmentBoomTask();
-        CheckAssignmentTaskBoom();
         CheckBoomHead(false);
-        RefreshTopRankingBtn();
+        ShowTimed();
+    }
+
+    /// <summary>All that follows from the clock and from the date.</summary>
+    void ShowTimed()
+    {
+        CheckSystemUnLock();
+        RefOfflineButton();
+        CheckAssignmentTaskBoom();
+        if (isUncovered) RefreshTopRankingBtn();
     }
 
     protected override void OnUpdate()
@@ -66,6 +71,14 @@ public sealed partial class UIMain : UIWindow<UIMainComps>
             if (isUncovered) RefreshTopRankingBtn();
         });
         Listen<BattleBufferEvent>(_ => RefBattleBufferIcon());
+        Listen<BattleBlessingUpdateEvent>(_ => RefBattleBufferIcon());
+        Listen<TodayEvent>(_ =>
+        {
+            ShowTimed();
+            if (Chest.IsFlying) return;
+            Tween.Kill(Chest);
+            RefFlyChest();
+        });
         Listen<BattleRunSwitchEvent>(e =>
         {
             // The bought time of a battle that stands still is not used up.

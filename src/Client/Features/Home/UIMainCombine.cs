@@ -45,6 +45,7 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>, IGuide
 
     protected override void OnRefresh()
     {
+        Listen<TodayEvent>(_ => WindowPopupMgr.Inst.TryPushPopupWindows());
         Listen<CombineStageSyncEvent>(_ => OnResync());
         Listen<CombineStatsUpdateEvent>(_ => needRefreshStatsInfo = true);
         Listen<FightPowerChangeEvent>(_ => needRefreshStatsInfo = true);

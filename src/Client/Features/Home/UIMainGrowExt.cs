@@ -4,8 +4,6 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIMainGrowExt : UIWindow<UIMainGrowExtComps>
 {
-    Tween _passCardTimer;
-
     protected override bool IsSeeThrough => true;
 
     static int SeasonLeft => SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.PassCard) ? 0 : DataMgr.Inst.GetPassCardEndTime();
@@ -28,24 +26,16 @@ public sealed class UIMainGrowExt : UIWindow<UIMainGrowExtComps>
         Comps.mTmpPassCardTitle.Value = systems.GetSystemName(SystemUnLockType.PassCard);
         Comps.mTmpFundTitle.Value = systems.GetSystemName(SystemUnLockType.GrowthFund);
         Comps.mBtnFund.Node.SetActive(!systems.CheckSystemIsLocked(SystemUnLockType.GrowthFund));
-        _passCardTimer.Kill();
-        if (ShowSeason()) _passCardTimer = Tween.DelayedCall(1, () =>
-        {
-            if (!ShowSeason()) _passCardTimer.Kill();
-        }).SetLoops(-1).SetUpdate(true);
+        Listen<TodayEvent>(_ => ShowSeason());
+        ShowSeason();
         this.BindRedDot(RedDotMgr.PassCard, Comps.mRedPointCompsPassCardRedPoint);
         this.BindRedDot(RedDotMgr.Fund, Comps.mRedPointCompsFund);
         UniWindowHelper.PlayWindowAnim(true, Comps.mTransroot);
     }
 
-    protected override void OnClose() => _passCardTimer.Kill();
-
-    /// <summary>False when there is no season, or none that is open to the player.</summary>
-    bool ShowSeason()
+    void ShowSeason()
     {
-        var left = SeasonLeft;
-        Comps.mBtnPassCard.Node.SetActive(left > 0);
-        Comps.mTmpPassCardTime.Value = TimeHelper.Seconds2MaxUnit(left);
-        return left > 0;
+        Comps.mBtnPassCard.Node.SetActive(SeasonLeft > 0);
+        if (SeasonLeft > 0) this.CountDown(Comps.mTmpPassCardTime, TimeHelper.GetTimeStamp() + SeasonLeft, TimeHelper.Seconds2MaxUnit, ShowSeason);
     }
 }

@@ -74,7 +74,7 @@ public sealed class UIPowerModel : UIWindow<UIPowerModelComps>
     /// <summary>What covers it wants to be seen, and so does the battle again.</summary>
     protected override void OnSetVisible(bool visible) => EcoModeSwitchEvent.SendEventMessage(visible);
 
-    void ShowTime() => Comps.mTmpTime.Value = TimeHelper.DateTimeNowCn().ToString("HH:mm", CultureInfo.InvariantCulture);
+    void ShowTime() => Comps.mTmpTime.Value = TimeHelper.ConvertFromUnixTimestamp(TimeHelper.GetTimeStamp()).ToString("HH:mm", CultureInfo.InvariantCulture);
 
     void ShowStage(int id)
     {

@@ -113,11 +113,13 @@ public sealed partial class DataMgr
     }
 
     /// <summary>Another day has other goods, and the first price for still others.</summary>
-    public void RenewMarketGoods()
+    /// <returns>False while they are today's.</returns>
+    public bool RenewMarketGoods()
     {
-        if (!IsMarketRunning() || GameCalendar.DayNumber(TimeHelper.GetTimeStamp()) <= Market.ShopDay) return;
+        if (!IsMarketRunning() || GameCalendar.DayNumber(TimeHelper.GetTimeStamp()) <= Market.ShopDay) return false;
         Market.RefreshShopCount = 0;
         DrawMarketGoods();
+        return true;
     }
 
     /// <summary>Draws new goods, once they are paid.</summary>
@@ -128,8 +130,11 @@ public sealed partial class DataMgr
             ShowCommonTipsEvent.SendEventMessage(MarketOverText);
             return false;
         }
+        var isNewDay = RenewMarketGoods();
         if (isPaidWithGems)
         {
+            // Whoever still sees yesterday's gets new ones for nothing.
+            if (isNewDay) return true;
             if (!await PayMarketGems(Market.RefreshCost())) return false;
             Market.RefreshShopCount++;
         }

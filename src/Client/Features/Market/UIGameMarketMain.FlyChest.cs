@@ -12,7 +12,7 @@ public sealed partial class UIGameMarketMain
     {
         StopFlyChest();
         if (SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.GameMarketFlyChest) || !Store.GetAd(AdType.MarketFlyChest, out var ad, out var seen, out _, out var wait) || seen >= ad!.AdTimesLimit) return;
-        Tween.DelayedCall(Math.Max(wait, FirstLook), () => Fly(ad)).SetUpdate(true).SetId(Chest);
+        TimeHelper.CountTo(TimeHelper.GetTimeStamp() + Math.Max(wait, FirstLook)).SetId(Chest).OnComplete(() => Fly(ad));
     }
 
     void Fly(CfgAdConfig ad)

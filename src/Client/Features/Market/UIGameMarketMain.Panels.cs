@@ -104,15 +104,11 @@ public sealed partial class UIGameMarketMain
     void ShowShopTime()
     {
         Store.RenewMarketGoods();
-        Tween.Kill(Comps.mTmpShopRefreshTime);
-        var text = L10nHelper.Text(NewGoodsText);
-        Tween.Countdown(TimeHelper.GetDayInterval(), v => Comps.mTmpShopRefreshTime.Value = string.Format(CultureInfo.InvariantCulture, text, TimeHelper.Seconds2MaxUnit2(v)))
-            .SetId(Comps.mTmpShopRefreshTime).OnComplete(() =>
-            {
-                if (!IsOpen) return;
-                ShowShopTime();
-                RefreshTab(ShopTab);
-            });
+        this.CountDown(Comps.mTmpShopRefreshTime, TimeHelper.Tomorrow, left => L10nHelper.Text(NewGoodsText, TimeHelper.Seconds2MaxUnit2(left).Trim()), () =>
+        {
+            ShowShopTime();
+            RefreshTab(ShopTab);
+        });
     }
 
     void RefreshShopItems()

@@ -83,7 +83,6 @@ public sealed partial class UIGameMarketMain : UIWindow<UIGameMarketMainComps>, 
         AtClose(() =>
         {
             SdkEventHelp.Current?.game_market_time((int)(Time.UnscaledNow - opened));
-            Tween.Kill(this);
             StopFlyChest();
         });
         RefreshFlyChest();
@@ -101,9 +100,9 @@ public sealed partial class UIGameMarketMain : UIWindow<UIGameMarketMainComps>, 
         scene.Draw(sim);
         foreach (var type in (ReadOnlySpan<PropsType>)[PropsType.MarketCoin, PropsType.MarketPoint, PropsType.Gem]) ShowNumber(type);
         ShowDoubleTime();
-        Tween.Kill(this);
-        var left = Math.Max(0, Store.GetActivityMarketEndTimeStamp() - TimeHelper.GetTimeStamp());
-        Tween.Countdown(left, v => Comps.mTmpEndTime.Value = TimeHelper.Seconds2MaxUnit2(v)).SetId(this);
+        Store.RenewMarketGoods();
+        RefreshTab(curIndex);
+        this.CountDown(Comps.mTmpEndTime, Store.GetActivityMarketEndTimeStamp(), TimeHelper.Seconds2MaxUnit2);
     }
 
     protected override void OnUpdate()

@@ -41,20 +41,19 @@ public sealed class UIMarketOffline : UIPopup<UIMarketOfflineComps>, IAdAction
         Comps.mTmpAdGold.Value = Amounts.Of(PropsType.MarketCoin, data.BonusCoins());
         Comps.mTmpPanelGemRewardsPrice.ShowPrice(PropsType.Gem, TableMgr.Tables.TbMarketBase.Data.GemOfflineCost, Store.GetPropsNum(PropsType.Gem));
         RefreshBonus();
-        AtClose(() => Tween.Kill(this));
     }
 
     /// <summary>Ready, or how long it takes.</summary>
     void RefreshBonus()
     {
-        Tween.Kill(this);
+        Comps.mTmpRewardTime.StopCounting();
         var isKnown = Store.GetAd(AdType.MarketOfflineAd, out var ad, out var seen, out _, out var wait);
         hasAd = isKnown && wait < 1 && seen < ad!.AdTimesLimit && Store.Data.GameMarketData.OfflineMinuteCoins().Sign > 0;
         Comps.mImgReward.Sprite = Templates.Sprites?.Invoke(hasAd ? "kit/button-blue" : "kit/button-gray");
         if (hasAd) Comps.mRedPointCompsRewared.Show(RedDotType.RedDot);
         else Comps.mRedPointCompsRewared.Hide();
         Comps.mTmpRewardTime.Value = hasAd ? L10nHelper.Text(ReadyText) : "";
-        if (isKnown && wait > 0) Tween.Countdown(wait, v => Comps.mTmpRewardTime.Value = TimeHelper.Seconds2ClockTime((int)v)).SetId(this).OnComplete(RefreshBonus);
+        if (isKnown && wait > 0) this.CountDown(Comps.mTmpRewardTime, TimeHelper.GetTimeStamp() + wait, TimeHelper.Seconds2ClockTime, RefreshBonus);
     }
 
     void Show(bool isBonus)

@@ -142,7 +142,7 @@ public sealed partial class UIMineGame : IAdAction
         // Asked a moment too early.
         if (seconds < 1) Tween.DelayedCall(1, RefRecovery).SetId(RecoveryId);
         else
-            Tween.Countdown(seconds, left => Comps.mTmpBarPickaxTimeText.Value = TimeHelper.Seconds2ClockTime((int)left)).SetId(RecoveryId).OnComplete(() => Recover().Forget());
+            TimeHelper.CountTo(TimeHelper.GetTimeStamp() + seconds, left => Comps.mTmpBarPickaxTimeText.Value = TimeHelper.Seconds2ClockTime(left)).SetId(RecoveryId).OnComplete(() => Recover().Forget());
     }
 
     void StopRecveryTimer()

@@ -24,7 +24,6 @@ public sealed class UIOffline : UIPopup<UIOfflineComps>
         base.OnRefresh();
         Listen<AdRewardEvent>(_ => RefAdBtnStatue());
         Listen<OfflineReceiveEvent>(_ => RefAdBtnStatue());
-        AtClose(() => Tween.Kill(Comps.mBtnExtra));
         var (data, stage) = (OfflineService.Inst.Data, DataMgr.Inst.Data.MainStageId);
         var leader = TableMgr.Tables.TbLeader.Get(DataMgr.Inst.Data.LeaderId);
         TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(Comps.mSpineLeader, onLoaded: () => Comps.mSpineLeader.SetAnimation(0, "sleep", true));
@@ -45,17 +44,16 @@ public sealed class UIOffline : UIPopup<UIOfflineComps>
     /// <summary>Ready, or how long it takes.</summary>
     void RefAdBtnStatue()
     {
-        Tween.Kill(Comps.mBtnExtra);
+        Comps.mTmpExtraState.StopCounting();
         var hasCard = DataMgr.Inst.IsBuyMonthCard();
-        var left = hasCard ? OfflineService.Inst.Data.ExtraRecoveryTime - TimeHelper.GetTimeStamp() : 0;
-        _isRewardClick = left < 1;
+        _isRewardClick = !hasCard || OfflineService.Inst.Data.ExtraRecoveryTime <= TimeHelper.GetTimeStamp();
         Comps.mImgExtra.Sprite = Templates.Sprites?.Invoke(_isRewardClick ? "kit/button-blue" : "kit/button-gray");
         if (_isRewardClick)
         {
             Comps.mTmpExtraState.Value = L10nHelper.Text(hasCard ? ReadyText : TextId.MonthCard);
             AdjustEventHelp.Current?.AdjustEvent(AdjustPointType.T2_idlereward_video_ad_imp);
         }
-        else Tween.Countdown(left, v => Comps.mTmpExtraState.Value = TimeHelper.Seconds2ClockTime((int)v)).SetId(Comps.mBtnExtra).OnComplete(RefAdBtnStatue);
+        else this.CountDown(Comps.mTmpExtraState, OfflineService.Inst.Data.ExtraRecoveryTime, TimeHelper.Seconds2ClockTime, RefAdBtnStatue);
     }
 
     async Task Claim()

@@ -34,7 +34,6 @@ public sealed class UIPassCard : UIWindow<UIPassCardComps>
         Listen<PassCardDataChangeEvent>(_ => Begin(tabs.Index));
         if (PassOffers.Hero is var hero and > 0) TableMgr.Tables.TbUnitStyle.Get(TableMgr.Tables.TbLeader.Get(hero).UnitStyleId).SetSpine(Comps.mSpineHero);
         Begin(RewardTab);
-        Tween.DelayedCall(1, RefreshTime).SetUpdate(true).SetLoops(-1).SetId(this);
         AtClose(() => Tween.Kill(this));
     }
 
@@ -46,17 +45,12 @@ public sealed class UIPassCard : UIWindow<UIPassCardComps>
         UpdateLv();
         UpdateBtn();
         tabs.Select(tab);
-        RefreshTime();
+        Tween.Kill(this);
+        TimeHelper.CountTo(Data.EndTime, RefreshTime).SetId(this).OnComplete(Close);
     }
 
-    void RefreshTime()
+    void RefreshTime(long left)
     {
-        var left = DataMgr.Inst.GetPassCardEndTime();
-        if (left < 1)
-        {
-            Close();
-            return;
-        }
         Comps.mTmpQuestTime.Value = L10nHelper.GetLanguage(SeasonText) + TimeHelper.Seconds2MaxUnit2(left);
         if (tabs.Index == QuestTab) ShowQuests();
     }

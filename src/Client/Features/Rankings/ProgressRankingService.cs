@@ -29,7 +29,7 @@ public sealed partial class ProgressRankingService : Service<ProgressRankingServ
 
     static bool IsOpen => !SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.Ranking);
 
-    public override void NewDay(S2CServerLogin today) => PowerPlayer = [];
+    public override void NewDay(S2CServerLogin today) => (Data, PowerPlayer) = (today.RankingData ?? Data, []);
 
     /// <summary>Null for what does not run for the player.</summary>
     public RankingInfo? GetRankInfo(RankActivity type) => Data.Infos.GetValueOrDefault((int)type);

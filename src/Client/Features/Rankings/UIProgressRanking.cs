@@ -24,6 +24,7 @@ public sealed partial class UIProgressRanking : UIWindow<UIProgressRankingComps>
     {
         this.BindRedDot(RedDotMgr.FixRankPower, Comps.mRedPointCompstab0);
         this.BindRedDot(RedDotMgr.FixRankLegend, Comps.mRedPointCompstab1);
+        Listen<TodayEvent>(_ => ClickPage(tabs.Index));
         Players.Root.SetActive(false);
         if (Service.RankLeader is null) Service.RequestRankLeaderDetails().Forget();
         tabs.Select(0);

@@ -47,8 +47,6 @@ public sealed partial class UITopRanking : UIWindow<UITopRankingComps>
         tabs.Select(0);
     }
 
-    protected override void OnClose() => Tween.Kill(Comps.mTmpRankingTime);
-
     /// <summary>Somebody's score has changed: the list moves while one looks at it. A contest that is over is left.</summary>
     void Follow()
     {
@@ -75,9 +73,7 @@ public sealed partial class UITopRanking : UIWindow<UITopRankingComps>
         Comps.mTmpTitle.Value = L10nHelper.Text(cfg.Name);
         for (var i = 0; i < Comps.mTransTopBg.ChildCount; i++) Comps.mTransTopBg[i].SetActive(i == (cfg.StyleGreen ? 0 : 1));
         SpriteLoadHelper.LoadSprite(Comps.mImgBanner, cfg.BannerPath);
-        Tween.Kill(Comps.mTmpRankingTime);
-        Tween.Countdown(Math.Max(0, info.EndTime - TimeHelper.GetTimeStamp()), left =>
-            Comps.mTmpRankingTime.Value = L10nHelper.Text(TextId.EndsIn, TimeHelper.Seconds2MaxUnit2(left))).SetId(Comps.mTmpRankingTime);
+        this.CountDown(Comps.mTmpRankingTime, info.EndTime, left => L10nHelper.Text(TextId.EndsIn, TimeHelper.Seconds2MaxUnit2(left).Trim()));
     }
 
     void OnBtnSubTabClicked(int index)

@@ -30,14 +30,10 @@ public sealed class UITraitRank : UIWindow<UITraitRankComps>
         tabs.Select(0);
         Comps.mTmpTitle.Value = L10nHelper.Text((RankActivity)info.Type == RankActivity.DragonFightRank ? TextId.DragonRanking : TextId.DreamRanking);
         ShowDailyItem();
-        Tween.Kill(Comps.mTmpRefreshTime);
-        Tween.Countdown(Math.Max(0, info.EndTime - TimeHelper.GetTimeStamp()), left =>
-            Comps.mTmpRefreshTime.Value = L10nHelper.Text(TextId.EndsIn, TimeHelper.Seconds2MaxUnit2(left))).SetId(Comps.mTmpRefreshTime);
+        this.CountDown(Comps.mTmpRefreshTime, info.EndTime, left => L10nHelper.Text(TextId.EndsIn, TimeHelper.Seconds2MaxUnit2(left).Trim()));
         ShowRanks(details.RankingPlayers, details.Player ?? new());
         ArenaRewardCellComps.Show(Comps.mArenaRewardCellCompsRewardsList, rewards, details.Player?.RankNum ?? 0);
     }
-
-    protected override void OnClose() => Tween.Kill(Comps.mTmpRefreshTime);
 
     static string DamageOf(RankingPlayer player) => BigIntegerFormatter.AAFormat(DataMgr.ScoreOf(player.RankScore));
 

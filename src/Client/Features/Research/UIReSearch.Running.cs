@@ -30,7 +30,7 @@ public sealed partial class UIReSearch
         shownSecond = now;
         var left = Math.Max(0, Store.GetReSearchCompleteTime());
         Comps.mTmpingTitle.Value = L10nHelper.Text(RunningText, L10nHelper.Text(TableMgr.Tables.TbReSearch.Get(Store.Data.ReSearchIngId).TitleId)) + new string('.', (int)(now % 4));
-        Comps.mTmpingTime.Value = TimeHelper.Seconds2ClockTime((int)left);
+        Comps.mTmpingTime.Value = TimeHelper.Seconds2ClockTime(left);
         Comps.mTmpbtngemNum.ShowPrice(PropsType.Gem, ResearchTime.GemPrice(left), Store.GetPropsNum(PropsType.Gem));
 
         var skipped = TableMgr.Tables.TbCommon.Data.ReSearchSpeedAd;

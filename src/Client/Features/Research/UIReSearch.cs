@@ -101,8 +101,8 @@ public sealed partial class UIReSearch : UIWindow<UIReSearchComps>, IAdAction
         var (seconds, hasCard) = (isMax ? 0 : row.TimeCost.GetValue(level + 1), Store.IsBuyVipCard());
         Comps.mHGroupTime.Node.SetActive(!isMax);
         Comps.mTmpDetailOrgTime.Node.SetActive(hasCard);
-        Comps.mTmpDetailOrgTime.Value = TimeHelper.Seconds2ClockTime((int)seconds);
-        Comps.mTmpDetailTime.Value = TimeHelper.Seconds2ClockTime((int)Store.GetReSearchAdditionTime(seconds));
+        Comps.mTmpDetailOrgTime.Value = TimeHelper.Seconds2ClockTime(seconds);
+        Comps.mTmpDetailTime.Value = TimeHelper.Seconds2ClockTime(Store.GetReSearchAdditionTime(seconds));
         Comps.mTmpDetailTime.Color = hasCard ? Palette.Gold : Color.White;
 
         Comps.mBtnresearch.Node.SetActive(!Store.IsReSearching());

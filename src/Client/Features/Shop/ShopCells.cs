@@ -89,14 +89,10 @@ public sealed partial class ShopPeriodComps
 
     /// <summary>Counts down to the end of the day or the week.</summary>
     /// <param name="over">None: it begins again with the next one.</param>
-    public void Show(ShopLimitType period, Action? over = null)
+    public void Show(UIWindow window, ShopLimitType period, Action? over = null)
     {
         mTmpTitle.Value = L10nHelper.Text(period == ShopLimitType.Day ? DayText : WeekText);
-        var left = period == ShopLimitType.Day ? TimeHelper.GetDayInterval() : TimeHelper.GetWeekEndInterval();
-        Tween.Kill(mTmpTime);
-        Tween.Countdown(left, v => mTmpTime.Value = L10nHelper.Text(TextId.NewIn, TimeHelper.Seconds2MaxUnit((int)v)))
-            .SetUpdate(true).SetId(mTmpTime).OnComplete(over ?? (() => Show(period)));
+        var end = period == ShopLimitType.Day ? TimeHelper.Tomorrow : TimeHelper.GetTimeStamp() + TimeHelper.GetWeekEndInterval();
+        window.CountDown(mTmpTime, end, left => L10nHelper.Text(TextId.NewIn, TimeHelper.Seconds2MaxUnit(left)), over ?? (() => Show(window, period)));
     }
-
-    public void End() => Tween.Kill(mTmpTime);
 }

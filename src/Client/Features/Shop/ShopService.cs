@@ -4,17 +4,11 @@ namespace Halvost.Game;
 [Service(80)]
 public sealed partial class ShopService : Service<ShopService>
 {
-    readonly EventGroup eventGroup = new();
-
     /// <summary>Those of buttons. Two taps are one purchase.</summary>
     public OneAtATime Purchases { get; } = new();
 
     public ShopData Data { get; private set; } = new();
     public ShopSummonData ShopSummonData { get; private set; } = new();
-
-    // Purchases that were paid while the connection was down come with the snapshot; open shops must hear of them.
-    public override void OnCreate(object? arg) => eventGroup.AddListener<ServerLoginSuccussEvent>(_ => ShopDataChangeEvent.SendEventMessage());
-    public override void OnDestroy() => eventGroup.Clear();
 
     public override void Init(S2CServerLogin login)
     {

@@ -12,11 +12,7 @@ public sealed partial class TotalRechargeServer : Service<TotalRechargeServer>
         DataMgr.Inst.InitTotalRecharge();
     }
 
-    public override void NewDay(S2CServerLogin today)
-    {
-        TotalRechargeData.GotDailyFreeItem = false;
-        UniWindowHelper.CloseWindow<UITotalRechargeRewards>();
-    }
+    public override void NewDay(S2CServerLogin today) => TotalRechargeData = today.TotalRechargeData ?? new();
 
     public async Task<Result<S2CReceiveTotalRechargeFreeItem>> RequestFreeItem()
     {

@@ -25,8 +25,7 @@ public sealed partial class UISecretShop
     void CountDown()
     {
         var label = Comps.mSecretShopDayGiftStyle1CompsItemSecretShopDayGiftStyle1.mTmpDayTime;
-        Tween.Kill(this);
-        Tween.Countdown(TimeHelper.GetDayInterval(), left => label.Value = L10nHelper.Text(TextId.NewIn, TimeHelper.Seconds2ClockTime((int)left))).SetUpdate(true).SetId(this).OnComplete(CountDown);
+        this.CountDown(label, TimeHelper.Tomorrow, left => L10nHelper.Text(TextId.NewIn, TimeHelper.Seconds2ClockTime(left)), CountDown);
     }
 
     /// <summary>Seven days on which the discounts are free. It is sold for as long as it runs.</summary>

@@ -40,8 +40,6 @@ public sealed partial class UISecretShop : UIWindow<UISecretShopComps>, IPurse
         tabs.Select(Given<Args>()?.Page ?? PageDay);
     }
 
-    protected override void OnClose() => Tween.Kill(this);
-
     void ShowGems() => Comps.mTmpGem.Value = Amounts.Of(PropsType.Gem, DataMgr.Inst.UIGemNum);
 
     void RefPageData()

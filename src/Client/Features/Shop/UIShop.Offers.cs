@@ -7,8 +7,8 @@ public sealed partial class UIShop
 
     void RefGift()
     {
-        Comps.mShopPeriodCompsDay.Show(ShopLimitType.Day);
-        Comps.mShopPeriodCompsWeek.Show(ShopLimitType.Week);
+        Comps.mShopPeriodCompsDay.Show(this, ShopLimitType.Day);
+        Comps.mShopPeriodCompsWeek.Show(this, ShopLimitType.Week);
         Fill(dayCells, Comps.mTransDay, ShopItemPage.Daily);
         Fill(weekCells, Comps.mTransWeek, ShopItemPage.Weekly);
     }
@@ -39,10 +39,4 @@ public sealed partial class UIShop
     }
 
     void RefreshStarAsh() => Comps.mTmpStarAsh.Value = Amounts.Of(PropsType.StarAsh, DataMgr.Inst.GetPropsNum(PropsType.StarAsh));
-
-    void EndOffers()
-    {
-        Comps.mShopPeriodCompsDay.End();
-        Comps.mShopPeriodCompsWeek.End();
-    }
 }

@@ -71,15 +71,6 @@ public sealed partial class UIShop
         }
     }
 
-    void EndPanels()
-    {
-        foreach (var panel in Panels)
-        {
-            panel.Settle();
-            Tween.Kill(panel.mTmpAdState);
-        }
-    }
-
     void RefreshTickets(PropsType ticket)
     {
         var panel = Array.IndexOf(ItemShopGreenBtnComps.TicketTypes, ticket);
@@ -136,7 +127,7 @@ public sealed partial class UIShop
     {
         var panel = Panels[typeIndex];
         var hasCard = DataMgr.Inst.IsBuyWeekCard();
-        Tween.Kill(panel.mTmpAdState);
+        panel.mTmpAdState.StopCounting();
         panel.mRedPointCompsAd.Hide();
         // Without the card it leads to where the card is sold.
         var isOffered = DataMgr.Inst.GetAd(AdTypes[typeIndex], out var row, out var taken, out _, out var wait);
@@ -155,7 +146,7 @@ public sealed partial class UIShop
             AdjustEventHelp.Current?.AdjustEvent(freePoints[typeIndex]);
             return;
         }
-        Tween.Countdown(wait, left => panel.mTmpAdState.Value = TimeHelper.Seconds2ClockTime((int)left)).SetId(panel.mTmpAdState).OnComplete(() =>
+        this.CountDown(panel.mTmpAdState, TimeHelper.GetTimeStamp() + wait, TimeHelper.Seconds2ClockTime, () =>
         {
             AdResetEvent.SendEventMessage();
             RefAdBtn(typeIndex);

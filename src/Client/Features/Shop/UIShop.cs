@@ -45,8 +45,7 @@ public sealed partial class UIShop : UIWindow<UIShopComps>
 
     protected override void OnClose()
     {
-        EndPanels();
-        EndOffers();
+        foreach (var panel in Panels) panel.Settle();
     }
 
     void ShowPage()

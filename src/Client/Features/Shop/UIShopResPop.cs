@@ -19,12 +19,6 @@ public sealed class UIShopResPop : UIPopup<UIShopResPopComps>
         Choose();
     }
 
-    protected override void OnClose()
-    {
-        Comps.mShopPeriodCompsDay.End();
-        Comps.mShopPeriodCompsWeek.End();
-    }
-
     void Choose()
     {
         var (day, week) = (Find(ShopItemPage.Daily), Find(ShopItemPage.Weekly));
@@ -44,10 +38,9 @@ public sealed class UIShopResPop : UIPopup<UIShopResPopComps>
     void Show(CfgShopItem? item, Node section, ShopPeriodComps time, ShopLimitType period, ItemShopDayPackageComps cell)
     {
         section.SetActive(item is not null);
-        time.End();
         if (item is null) return;
         // With the day its counts begin anew, and so do the offers.
-        time.Show(period, Close);
+        time.Show(this, period, Close);
         cell.Show(item);
     }
 }

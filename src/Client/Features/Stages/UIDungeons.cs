@@ -41,7 +41,6 @@ public sealed partial class UIDungeons : UIWindow<UIDungeonsComps>
 
     protected override void OnClose()
     {
-        Tween.Kill(Comps.mTmpReaminTime);
         Tween.Kill(Comps.mTmpCoinStageNum);
         ReleaseScene();
         curCfgDungeonEnter = null;
@@ -49,9 +48,7 @@ public sealed partial class UIDungeons : UIWindow<UIDungeonsComps>
 
     void RefreshPage()
     {
-        Tween.Kill(Comps.mTmpReaminTime);
-        Tween.Countdown(TimeHelper.GetDayInterval(), left => Comps.mTmpReaminTime.Value = string.Format(null, L10nHelper.GetLanguage(TextId.NewIn) ?? "{0}", TimeHelper.Seconds2MaxUnit(left)))
-            .SetId(Comps.mTmpReaminTime);
+        this.CountDown(Comps.mTmpReaminTime, TimeHelper.Tomorrow, left => L10nHelper.Text(TextId.NewIn, TimeHelper.Seconds2MaxUnit(left)));
         var rows = TableMgr.Tables.TbDungeonEnter.DataList;
         // They share the page, until there are too many for it.
         Comps.mTransContent.SizeDelta = new(Comps.mTransContent.SizeDelta.X, Math.Max(0, rows.Count * CardHeight - Comps.mSRectEnters.Node.Height));

@@ -71,6 +71,8 @@ sealed class DragonFeature : Feature
 
     // ---- what he hears ----
 
+    public override IMessage? Today(Player player) => DataFor(player) is { } data ? new S2CMsgDragonFightDataUpdate { DragonFightData = data } : null;
+
     public override void Enter(Player player)
     {
         if (DataFor(player) is not { } data || player.Link is not { } link) return;
