@@ -48,8 +48,9 @@ public sealed class ContestTests
     {
         using var online = Enter();
         var world = online.World;
-        var days = Enumerable.Range(1, 17).Select(day => string.Join(' ', Contests.At(world, Server, world.DayStart(Server, day)).Where(one => one.Kind.IsForAll).Select(one => one.Contest.Type)));
-        string[] expected = [.. Of(RankActivity.SkillScoreRank), .. Of(RankActivity.PetScoreRank), "", .. Of(RankActivity.MagicGearScoreRank), .. Of(RankActivity.DiamondScoreRank), .. Of(RankActivity.MagicGearScoreRank), "DiamondScoreRank"];
+        var days = Enumerable.Range(1, 29).Select(day => string.Join(' ', Contests.At(world, Server, world.DayStart(Server, day)).Where(one => one.Kind.IsForAll).Select(one => one.Contest.Type)));
+        string[] expected = [.. Of(RankActivity.SkillScoreRank), .. Of(RankActivity.PetScoreRank), "", .. Of(RankActivity.MagicGearScoreRank), .. Of(RankActivity.DiamondScoreRank), .. Of(RankActivity.ResearchScoreRank), .. Of(RankActivity.LeaderScoreRank),
+            .. Of(RankActivity.RelicScoreRank), .. Of(RankActivity.TraitScoreRank), .. Of(RankActivity.ChestScoreRank), "MagicGearScoreRank"];
         Assert.Equal(expected, days);
 
         static IEnumerable<string> Of(RankActivity type) => Enumerable.Repeat(type.ToString(), 3);
@@ -167,7 +168,7 @@ public sealed class ContestTests
         Do(online, player => player.Bag.Add(PropsType.Gem, 500));
         Do(online, player => player.Bag.Pay(PropsType.Gem, 500));
         Assert.Equal("500", Info(RankActivity.DiamondScoreRank)!.RankScore);
-        online.Skip(3 * 24);
+        online.Skip(18 * 24);
         Assert.Equal((0, false, "0"), (DataMgr.Inst.GetShopBuyCnt(row), DataMgr.Inst.IsTaskRankingTaskReceived(gear, 105), Info(gear)!.RankScore));
         Assert.Equal(ErrorCode.TaskProgressLimit, Claim(online, gear, 105));
         Summon(online, PropsType.Gear, 110);

@@ -195,7 +195,11 @@ sealed class Settings : ITableSource
         OnceRankActivityOpen = 1,
         LoopRankActivityOpen = 8,
         OnceRankActivityList = [[RankActivity.SkillScoreRank], [RankActivity.PetScoreRank]],
-        LoopRankActivityList = [[RankActivity.MagicGearScoreRank], [RankActivity.DiamondScoreRank]],
+        LoopRankActivityList =
+        [
+            [RankActivity.MagicGearScoreRank], [RankActivity.DiamondScoreRank], [RankActivity.ResearchScoreRank], [RankActivity.LeaderScoreRank],
+            [RankActivity.RelicScoreRank], [RankActivity.TraitScoreRank], [RankActivity.ChestScoreRank],
+        ],
         DailyRankActivityList = [RankActivity.UserPowerRank, RankActivity.UserMainStageRank],
         LeagueRankActivityList = [RankActivity.LeagueRank],
         FarmRank = RankActivity.FarmRank,

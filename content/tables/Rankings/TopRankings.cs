@@ -8,9 +8,10 @@ sealed class TopRankings : ITableSource
 {
     const int Day = 86400, Rounds = 3;
 
-    public static readonly RankActivity[] Contests = [RankActivity.SkillScoreRank, RankActivity.PetScoreRank, RankActivity.MagicGearScoreRank, RankActivity.DiamondScoreRank];
+    public static readonly RankActivity[] Contests = [RankActivity.SkillScoreRank, RankActivity.PetScoreRank, RankActivity.MagicGearScoreRank, RankActivity.DiamondScoreRank,
+        RankActivity.ResearchScoreRank, RankActivity.LeaderScoreRank, RankActivity.RelicScoreRank, RankActivity.TraitScoreRank, RankActivity.ChestScoreRank];
 
-    /// <summary>What brings points in it; for gems spent that is anything.</summary>
+    /// <summary>What brings points in it; anything where other things are spent.</summary>
     public static int TicketOf(RankActivity activity) => activity switch
     {
         RankActivity.SkillScoreRank => Ids.Props.SkillTicket,
@@ -21,12 +22,17 @@ sealed class TopRankings : ITableSource
 
     public void AddTo(TableRows rows)
     {
-        // Summons count one by one, gems in greater numbers.
+        // Three days of who pays nothing reach the second round, two weeks' savings the third.
         rows.Add(
             Contest(RankActivity.SkillScoreRank, 15, days: 3, isGreen: false, "skill"),
             Contest(RankActivity.PetScoreRank, 15, days: 3, isGreen: true, "pet"),
             Contest(RankActivity.MagicGearScoreRank, 15, days: 3, isGreen: false, "gear"),
-            Contest(RankActivity.DiamondScoreRank, 500, days: 3, isGreen: true, "gems"));
+            Contest(RankActivity.DiamondScoreRank, 500, days: 3, isGreen: true, "gems"),
+            Contest(RankActivity.ResearchScoreRank, 500, days: 3, isGreen: true, "research"),
+            Contest(RankActivity.LeaderScoreRank, 250, days: 3, isGreen: false, "heroes"),
+            Contest(RankActivity.RelicScoreRank, 400, days: 3, isGreen: false, "relics"),
+            Contest(RankActivity.TraitScoreRank, 60, days: 3, isGreen: true, "traits"),
+            Contest(RankActivity.ChestScoreRank, 250, days: 3, isGreen: false, "chests"));
 
         rows.Add(
             Race(20, "green", Ids.Props.SkillTicket, 22),
@@ -62,7 +68,8 @@ sealed class TopRankings : ITableSource
     /// <param name="unit">The first score that brings something.</param>
     static CfgTopRankingActivity Contest(RankActivity type, int unit, int days, bool isGreen, string banner, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
     {
-        var ticket = TicketOf(type);
+        // Gems buy most of what is spent in the others.
+        var (ticket, gems) = (TicketOf(type), type is RankActivity.DiamondScoreRank or RankActivity.ChestScoreRank || TicketOf(type) != Ids.Props.RandomTicket);
         return new(file, line)
         {
             Type = type,
@@ -84,19 +91,19 @@ sealed class TopRankings : ITableSource
             // Scores may not come twice, so the rounds follow each other.
             TaskRewards =
             [
-                Round(unit, [1, 2, 4, 7, 10], ticket, 3),
-                Round(unit, [13, 16, 20, 25, 30], ticket, 5),
-                Round(unit, [36, 43, 51, 60, 70], ticket, 11),
+                Round(unit, [1, 2, 4, 7, 10], ticket, 3, gems),
+                Round(unit, [13, 16, 20, 25, 30], ticket, 5, gems),
+                Round(unit, [36, 43, 51, 60, 70], ticket, 11, gems),
             ],
-            TaskRoundRewards = [.. Enumerable.Range(1, Rounds).Select(round => new List<Item> { Reward.Of(Ids.Props.Gem, 100 * round), Reward.Of(Ids.Props.StarAsh, 5 * round) })],
+            TaskRoundRewards = [.. Enumerable.Range(1, Rounds).Select(round => new List<Item> { Reward.Of(gems ? Ids.Props.Gem : ticket, gems ? 100 * round : 5 * round), Reward.Of(Ids.Props.StarAsh, 5 * round) })],
             Packs = new() { [Ids.Shop.RankPack(type, 1)] = 3, [Ids.Shop.RankPack(type, 2)] = 3, [Ids.Shop.RankPack(type, 3)] = 3 },
             StyleGreen = isGreen,
             BannerPath = "contest/" + banner,
         };
     }
 
-    static Dictionary<int, List<Item>> Round(int unit, int[] steps, int ticket, int count) =>
-        steps.Select((step, i) => (Score: step * unit, Items: new List<Item> { Reward.Of(ticket, count), Reward.Of(Ids.Props.Gem, 10 + 5 * i) })).ToDictionary(s => s.Score, s => s.Items);
+    static Dictionary<int, List<Item>> Round(int unit, int[] steps, int ticket, int count, bool gems) =>
+        steps.Select((step, i) => (Score: step * unit, Items: gems ? [Reward.Of(ticket, count), Reward.Of(Ids.Props.Gem, 10 + 5 * i)] : new List<Item> { Reward.Of(ticket, count + 1 + i / 2) })).ToDictionary(s => s.Score, s => s.Items);
 
     /// <summary>All who come so far have the presents, the first of them one more.</summary>
     static CfgRankLeader Race(int stage, string colour, int item, int count, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) => new(file, line)

@@ -8,6 +8,12 @@ sealed class RankingFeature : Feature
     // Seconds. Others overtake him all the time.
     const int pause = 60;
 
+    static readonly (RankActivity Contest, PropsType[] Goods)[] spending =
+    [
+        (RankActivity.DiamondScoreRank, [PropsType.Gem]), (RankActivity.ResearchScoreRank, [PropsType.OreCube]), (RankActivity.LeaderScoreRank, [PropsType.Crystal]),
+        (RankActivity.RelicScoreRank, [PropsType.RelicCoin]), (RankActivity.TraitScoreRank, [PropsType.FlowerUncommon, PropsType.FlowerEpic, PropsType.FlowerMythic]),
+    ];
+
     readonly ConditionalWeakTable<Player, StrongBox<long>> compared = [];
 
     public override void Create(Player player)
@@ -59,6 +65,7 @@ sealed class RankingFeature : Feature
 
     public override void Did(Player player, TaskActionType action, int times, int kind)
     {
+        if (action == TaskActionType.EquipmentSummon) Contests.Add(player, RankActivity.ChestScoreRank, times);
         if (action != TaskActionType.ShopGet) return;
         if ((PropsType)kind is PropsType.Skill) Contests.Add(player, RankActivity.SkillScoreRank, times);
         else if ((PropsType)kind is PropsType.Pet) Contests.Add(player, RankActivity.PetScoreRank, times);
@@ -69,7 +76,7 @@ sealed class RankingFeature : Feature
     {
         if (player.Uid <= Population.LastUid) return;
         StageSprint.Enter(call, player);
-        CountGems(player);
+        CountSpending(player);
         var infos = player.Data.RankingData.Infos;
         var changed = new S2CMsgRankingInfosUpdate();
         foreach (var entry in player.Own.Contests)
@@ -80,12 +87,19 @@ sealed class RankingFeature : Feature
         if (changed.Infos.Count > 0) call.PushAfter(changed, player);
     }
 
-    static void CountGems(Player player)
+    static void CountSpending(Player player)
     {
-        var spent = player.Data.PropsData.CostProps.TryGetValue(Bag.IdOf(PropsType.Gem), out var text) && text.Length > 0 ? -Bag.Parse(text) : 0;
-        // What was spent before anybody counted belongs to no contest.
-        if (player.Own.GemsSpent is { } before && spent > Bag.Parse(before)) Contests.Add(player, RankActivity.DiamondScoreRank, spent - Bag.Parse(before));
-        player.Own.GemsSpent = Bag.Text(spent);
+        foreach (var (contest, goods) in spending)
+        {
+            var spent = 0L;
+            foreach (var item in goods)
+                if (player.Data.PropsData.CostProps.TryGetValue(Bag.IdOf(item), out var text) && text.Length > 0) spent -= (long)Bag.Parse(text);
+            // What was spent before anybody counted belongs to no contest.
+            var isCounted = player.Own.Spent.TryGetValue(contest, out var before);
+            if (isCounted && spent == before) continue;
+            if (isCounted && spent > before) Contests.Add(player, contest, spent - before);
+            player.Own.Spent[contest] = spent;
+        }
     }
 
     public override void Tick(Player player)
@@ -154,8 +168,8 @@ sealed class RankingFeature : Feature
 
 public sealed partial class Memory
 {
-    /// <summary>Gems that he had ever spent when they were counted last.</summary>
-    public string? GemsSpent { get; set; }
+    /// <summary>What he had ever spent when it was counted last, by the contest in which it is a score.</summary>
+    public Dictionary<RankActivity, long> Spent { get; set; } = [];
     /// <summary>A day has begun, and his game has not been told yet what runs now.</summary>
     public bool HasNewRankings { get; set; }
 }

@@ -20,9 +20,17 @@ sealed class Rush : ContestKind
     public override IEnumerable<Contest> At(World world, int serverId, long time) =>
         ContestCalendar.At(time, day => world.DayStart(serverId, day)).Select(run => new Contest(run.Type, run.Start, run.End));
 
-    /// <summary>Of a kind's summons, or of gems: what the economy has somebody spend who pays nothing.</summary>
-    protected override double ADay(RankActivity type, double day) =>
-        type == RankActivity.DiamondScoreRank ? 3900 * Math.Pow(day, -0.29) : 160 * Math.Pow(day, -0.27);
+    /// <summary>What the economy has somebody spend, summon or open who pays nothing.</summary>
+    protected override double ADay(RankActivity type, double day) => type switch
+    {
+        RankActivity.DiamondScoreRank => 3900 * Math.Pow(day, -0.29),
+        RankActivity.ResearchScoreRank => 2600,
+        RankActivity.LeaderScoreRank => 1200,
+        RankActivity.RelicScoreRank => 700 * Math.Pow(day, 0.37),
+        RankActivity.TraitScoreRank => 130 * Math.Pow(day, 0.32),
+        RankActivity.ChestScoreRank => 1200,
+        _ => 160 * Math.Pow(day, -0.27),
+    };
 
     /// <summary>Nothing claimed yet, no pack bought.</summary>
     public override void Begin(Player player, Contest contest)

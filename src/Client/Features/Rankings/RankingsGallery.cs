@@ -92,7 +92,7 @@ static class RankingsGallery
     static async Task OpenContest(RankActivity type, int tab, int count = 100, int own = 41, int score = 410)
     {
         var info = new RankingInfo { Type = (int)type, RankNum = own, RankScore = $"{score}" };
-        GalleryPlayer.Enter(login => login.RankingData = new() { Infos = { [info.Type] = info }, TaskDatas = { [info.Type] = new() { GotTaskIds = { 100 } } } });
+        GalleryPlayer.Enter(login => login.RankingData = new() { Infos = { [info.Type] = info }, TaskDatas = { [info.Type] = new() { GotTaskIds = { 15 } } } });
         info.EndTime = (int)(TimeHelper.GetTimeStamp() + 100_000);
         var list = List(count, own, rank => Math.Max(1, 900 - 12 * rank));
         list.Player.RankScore = info.RankScore;
@@ -106,6 +106,9 @@ static class RankingsGallery
 
     [GalleryEntry("contest", Seconds = 0.6)]
     static Task Contest(GalleryStage stage) => OpenContest(RankActivity.SkillScoreRank, 0);
+
+    [GalleryEntry("contest-research", Seconds = 0.6)]
+    static Task ContestOfOre(GalleryStage stage) => OpenContest(RankActivity.ResearchScoreRank, 2, score: 8600);
 
     [GalleryEntry("contest-two", Seconds = 0.6)]
     static Task ContestOfTwo(GalleryStage stage) => OpenContest(RankActivity.PetScoreRank, 0, count: 2, own: 2);

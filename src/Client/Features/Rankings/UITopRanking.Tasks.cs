@@ -56,14 +56,15 @@ public sealed partial class UITopRanking
         Close();
         switch (cfg.Type)
         {
-            case RankActivity.ProgressRolesTotalLevel: UniWindowHelper.OpenWindowAsync<UILeaderSelect>(); break;
-            case RankActivity.ProgressMineDepth: OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Mine, -1); break;
+            case RankActivity.ProgressRolesTotalLevel or RankActivity.LeaderScoreRank: UniWindowHelper.OpenWindowAsync<UILeaderSelect>(); break;
+            case RankActivity.ProgressMineDepth or RankActivity.ResearchScoreRank: OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Mine, -1); break;
             case >= RankActivity.ProgressGemStage and <= RankActivity.ProgressTraitStage or >= RankActivity.GemDungRank and <= RankActivity.RelicDungRank:
                 OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Stage, -1);
                 break;
             case >= RankActivity.MagicGearScoreRank and <= RankActivity.PetScoreRank: OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, UIShop.SummonPage); break;
             case RankActivity.DiamondScoreRank: OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, -1); break;
             case RankActivity.RelicScoreRank: OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, UISlimeTab.Relics); break;
+            case RankActivity.TraitScoreRank: OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, UISlimeTab.Traits); break;
             case RankActivity.ProgressMainStage or >= RankActivity.WeaponLevelRank and <= RankActivity.ChestScoreRank: OpenMainTabUIEvent.SendEventMessage(-1, -1); break;
         }
     }

@@ -63,7 +63,9 @@ sealed class GemRules : TableRules
         }
 
         foreach (var (ticket, contest) in ((PropsType, RankActivity)[])
-            [(PropsType.SkillTicket, RankActivity.SkillScoreRank), (PropsType.PetTicket, RankActivity.PetScoreRank), (PropsType.MagicGearTicket, RankActivity.MagicGearScoreRank)])
+            [(PropsType.SkillTicket, RankActivity.SkillScoreRank), (PropsType.PetTicket, RankActivity.PetScoreRank), (PropsType.MagicGearTicket, RankActivity.MagicGearScoreRank),
+                (PropsType.OreCube, RankActivity.ResearchScoreRank), (PropsType.Crystal, RankActivity.LeaderScoreRank), (PropsType.RelicCoin, RankActivity.RelicScoreRank),
+                (PropsType.FlowerUncommon, RankActivity.TraitScoreRank)])
             if (Tables.TbTopRankingActivity.GetOrDefault(contest) is { } row)
                 foreach (var (score, rewards) in Goals(row)) yield return new(row, Tables.TbProps.Get(ticket, 0)!.Id, score, rewards);
     }
