@@ -45,6 +45,8 @@ public sealed class QuarterHourTests(ITestOutputHelper output) : IDisposable
         {
             UniWindowHelper.BackToMain();
             game.CloseGreetings();
+            // Hands that rest call for the next lesson.
+            if (GuideMgr.Inst.IsMainGuiding) return;
             if (UniWindowHelper.GetWindow<UICommGet>() is { IsOpen: true, IsCreated: true } reward) game.Tap(reward.Comps.mBtngetReward.Node);
             // The board plays on, and finds better pieces.
             while (UniWindowHelper.HasWindow<UINewLevelEquipments>()) game.Close<UINewLevelEquipments>(game.Comes<UINewLevelEquipments>().Comps.mBtnUse.Node);
