@@ -66,9 +66,9 @@ public sealed class DreamVisitTests : IDisposable
             game.Tap(Tab(4).mBtnClose.Node);
             PlayUntil(() => DataMgr.Inst.Data.DoneGuides.Contains(TraitLesson), 60);
             Assert.Equal($"{flowers - 10} 10", Entry.Item2);
+            game.Wait(1);
             Assert.Contains("+", Entry.Item1);
 
-            game.Wait(1);
             game.Tap(Garden.mItemCharacteristicEntryCompsCharacteristicEntryList[0].mBtnChangeLock.Node);
             game.Until(() => TraitService.Inst.GetLockCnt(PropsType.FlowerUncommon) == 1, "the lock");
             kept = Entry;

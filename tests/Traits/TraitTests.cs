@@ -61,9 +61,28 @@ public sealed class TraitTests
         Assert.Equal(visit.Player.Stats().FightPower(), DataMgr.Inst.GetFightPower());
 
         // Now nothing is left for the next one, and nothing happens.
+        visit.Field.Step(60);
         comps.mBtnChange.onClick!();
         visit.Field.Step(30);
         Assert.Equal(after, World(visit).EntryInfo);
+    }
+
+    [Fact]
+    public void LinesTurnOneByOneAndATapTurnsTheRest()
+    {
+        using var visit = Begin(50, 2000, info => info.EntryInfo.Add([Line(1, 0, false), Line(4, 0, false), Line(2, 0, false)]));
+        var comps = Open(visit).Comps;
+        string[] Lines() => [.. comps.mItemCharacteristicEntryCompsCharacteristicEntryList.Take(3).Select(cell => cell.mTmpAddition.Value)];
+        var before = Lines();
+        comps.mBtnChange.onClick!();
+        visit.Field.Until(() => Lines()[0] != before[0]);
+        Assert.Equal(before[1..], Lines()[1..]);
+        comps.mBtnChange.onClick!();
+        // The first may be a precious one, which is looked at for longer.
+        visit.Field.Step(30);
+        var after = Lines();
+        Assert.True(after[1] != before[1] && after[2] != before[2]);
+        Assert.Equal(40, DataMgr.Inst.GetPropsNum(Kind));
     }
 
     /// <summary>Five lines at once when their level comes, of grades that the odds know.</summary>

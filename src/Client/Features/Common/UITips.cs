@@ -17,6 +17,8 @@ public sealed class UITips : UIWindow<UITipsComps>
     Tween commonTipsTween;
     ShowConfirmEvent? confirm;
     bool isClosing;
+    FightPowerChangeEvent? heldPower;
+    int powerHolders;
 
     /// <summary>A question waits for its answer.</summary>
     public bool IsAsking => confirm is not null;
@@ -43,8 +45,26 @@ public sealed class UITips : UIWindow<UITipsComps>
 
     // ---- messages that go by themselves ----
 
+    /// <summary>A window that tells what has changed the power comes first. Call the result when it has.</summary>
+    public static Action HoldPower()
+    {
+        if (UniWindowHelper.GetWindow<UITips>() is not { IsCreated: true } tips) return static () => { };
+        tips.powerHolders++;
+        return () =>
+        {
+            if (--tips.powerHolders > 0 || tips.heldPower is not { } power) return;
+            tips.heldPower = null;
+            tips.ShowPower(power);
+        };
+    }
+
     void ShowPower(FightPowerChangeEvent e)
     {
+        if (powerHolders > 0)
+        {
+            heldPower = e with { DeltaValue = e.DeltaValue + (heldPower?.DeltaValue ?? 0) };
+            return;
+        }
         // What he owns is still being counted up.
         if (UniWindowHelper.HasWindow<UILogin>()) return;
         var color = e.DeltaValue.Sign < 0 ? loss : gain;

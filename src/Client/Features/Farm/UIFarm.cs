@@ -43,11 +43,11 @@ public sealed partial class UIFarm : UIWindow<UIFarmComps>
     {
         this.BindRedDot(RedDotMgr.FarmShop, Comps.mRedPointCompsItemRedPointShop);
         this.BindRedDot(RedDotMgr.FarmVisitFree, Comps.mRedPointCompsItemVisit);
-        Listen<PropsNumUpdateEvent>(e =>
+        Listen<UIResNumUpdateEvent>(e =>
         {
             ShowCounts();
             // Empty pots tell whether there is something to sow.
-            if (e.Cfg.Type == PropsType.Seed) DrawPots();
+            if (e.Type == PropsType.Seed) DrawPots();
         });
         Listen<FarmChangeEvent>(_ => Draw());
         Listen<FarmVisitEvent>(_ => Arrive());
@@ -113,10 +113,10 @@ public sealed partial class UIFarm : UIWindow<UIFarmComps>
     {
         var (store, seeds) = (DataMgr.Inst, TableMgr.Tables.TbSeed.DataList);
         Text[] seedCounts = [Comps.mTmpSeedCnt1, Comps.mTmpSeedCnt2, Comps.mTmpSeedCnt3];
-        for (var i = 0; i < seedCounts.Length; i++) seedCounts[i].Value = Amounts.Of(PropsType.Seed, store.GetPropsNum(PropsType.Seed, seeds[i].Id));
-        Comps.mTmpFlowerCnt1.Value = Amounts.Of(PropsType.FlowerUncommon, store.GetPropsNum(PropsType.FlowerUncommon));
-        Comps.mTmpFlowerCnt2.Value = Amounts.Of(PropsType.FlowerEpic, store.GetPropsNum(PropsType.FlowerEpic));
-        Comps.mTmpFlowerCnt3.Value = Amounts.Of(PropsType.FlowerMythic, store.GetPropsNum(PropsType.FlowerMythic));
+        for (var i = 0; i < seedCounts.Length; i++) seedCounts[i].Value = Amounts.Of(PropsType.Seed, store.GetUIPropsNum(PropsType.Seed, seeds[i].Id));
+        Comps.mTmpFlowerCnt1.Value = Amounts.Of(PropsType.FlowerUncommon, store.GetUIPropsNum(PropsType.FlowerUncommon));
+        Comps.mTmpFlowerCnt2.Value = Amounts.Of(PropsType.FlowerEpic, store.GetUIPropsNum(PropsType.FlowerEpic));
+        Comps.mTmpFlowerCnt3.Value = Amounts.Of(PropsType.FlowerMythic, store.GetUIPropsNum(PropsType.FlowerMythic));
         Comps.mTmpFertilizerCnt.Value = Amounts.Of(PropsType.Fertilizer, store.GetPropsNum(PropsType.Fertilizer));
         Comps.mTransBuff1Lock.SetActive(store.GetPropsNum(PropsType.FarmVipSpeedThief).IsZero);
         Comps.mTransBuff2Lock.SetActive(store.GetPropsNum(PropsType.FarmVipGuard).IsZero);

@@ -31,6 +31,7 @@ public sealed class UIFarmHarvest : UIWindow<UIFarmHarvestComps>
             cell.mTransbuffGuard.SetActive(isVip && row.Type != PropsType.Seed);
         }
         for (; used < Comps.mFlowerCellCompsFlowerList.Count; used++) Comps.mFlowerCellCompsFlowerList[used].Root.SetActive(false);
+        AtClose(DataMgr.Inst.HoldBack([.. drops.Drop2List(), .. vipDrops.Drop2List()]));
         Sound.Play("FarmHarvest", "UI", 256);
     }
 

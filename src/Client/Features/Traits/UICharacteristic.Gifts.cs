@@ -5,9 +5,12 @@ public sealed partial class UICharacteristic
 {
     const int PreciousTip = 5025009;
 
+    /// <summary>Of a line; its grade is stamped in the middle of the next one's.</summary>
+    const double TurnSeconds = 0.12, PreciousSeconds = 0.2;
+
     enum Gift { Given, Precious, Refused }
 
-    bool isGiving;
+    bool isGiving, isHasty;
 
     /// <summary>Grows with each automatic run and with its end: whoever finds another number stops.</summary>
     int autoRun;
@@ -27,17 +30,26 @@ public sealed partial class UICharacteristic
         return tip == 0;
     }
 
-    async Task<Gift> OnBtnChangeClicked()
+    async Task<Gift> OnBtnChangeClicked(bool byItself = false)
     {
-        // A finger that is too quick must not roll away what it has not seen yet.
+        // A finger that is too quick must not roll away what it has not seen yet: it turns the rest at once.
+        isHasty = isGiving;
         if (isGiving || !CanGive()) return Gift.Refused;
-        var (kind, before) = (Selected, Traits.GetLvAndExp(SelectedExp).Level);
+        var (kind, tellPower) = (Selected, UITips.HoldPower());
         isGiving = true;
-        var result = await Traits.RequestTraitEntryLucky(kind);
-        isGiving = false;
-        if (!result.Ok) return Gift.Refused;
-        if (kind == Selected) ShowGift(result.Reply!, before);
-        return result.Reply!.TraitInfo.EntryInfo.Any(entry => IsPrecious(kind, entry)) ? Gift.Precious : Gift.Given;
+        try
+        {
+            var result = await Traits.RequestTraitEntryLucky(kind);
+            if (!result.Ok) return Gift.Refused;
+            if (kind == Selected) await ShowGift(result.Reply!, byItself);
+            return result.Reply!.TraitInfo.EntryInfo.Any(entry => IsPrecious(kind, entry)) ? Gift.Precious : Gift.Given;
+        }
+        finally
+        {
+            isGiving = false;
+            tellPower();
+            if (IsOpen) RefLevel();
+        }
     }
 
     /// <summary>What a gift has brought, and not what was kept from it.</summary>
@@ -47,30 +59,44 @@ public sealed partial class UICharacteristic
     /// <summary>Whether the grade is worth a look before it is rolled away.</summary>
     static bool HasTipOrStop(PropsType kind, Quality quality) => Common.TraitEntryAutoPause.GetValueOrDefault(kind)?.Any(grade => grade <= quality) == true;
 
-    void ShowGift(S2CTraitGiveGift gift, int levelBefore)
+    async Task ShowGift(S2CTraitGiveGift gift, bool byItself)
     {
-        RefEntry();
-        RefProps();
-        gift.DropDatas.Handler(Comps.mImgBtnChangePropCount.Node);
         Comps.mTransEffFairyGift.SetActive(true);
         Comps.mDAnimEffFairyGift.Restart();
         Comps.mDAnimJoy.Restart();
+        await Turn(Selected, byItself);
+        // The last grade is stamped.
+        if (!byItself) await Tasks.DelayUnscaled(TurnSeconds);
+        // What the hero has been given makes his heart grow.
+        if (IsOpen) gift.DropDatas.Handler(Comps.mSpineLeader.Node);
+    }
+
+    /// <summary>Line by line, each with its grade last; all at once when gifts come by themselves.</summary>
+    async Task Turn(PropsType kind, bool together)
+    {
         var cells = Comps.mItemCharacteristicEntryCompsCharacteristicEntryList;
-        var isPrecious = false;
-        for (var i = 0; i < cells.Count && i < gift.TraitInfo.EntryInfo.Count; i++)
+        var entries = Traits.InfoOf(kind).EntryInfo;
+        int[] free = [.. Enumerable.Range(0, Math.Min(cells.Count, entries.Count)).Where(i => entries[i].Status == TraitGifts.Free)];
+        while (free.Length > 0)
         {
-            var entry = gift.TraitInfo.EntryInfo[i];
-            if (entry.Status == TraitGifts.Free) cells[i].mDAnimRoll.Restart();
-            cells[i].mDAnimPrecious.Node.SetActive(IsPrecious(Selected, entry));
-            if (!IsPrecious(Selected, entry)) continue;
-            cells[i].mDAnimPrecious.Restart();
-            isPrecious = true;
+            var turning = together || isHasty ? free : free[..1];
+            free = free[turning.Length..];
+            foreach (var i in turning) cells[i].mDAnimRoll.Restart();
+            await Tasks.DelayUnscaled(TurnSeconds / 2);
+            if (!IsOpen || kind != Selected) return;
+            foreach (var i in turning) ShowEntry(i);
+            await Tasks.DelayUnscaled(TurnSeconds / 2);
+            if (!IsOpen || kind != Selected) return;
+            if (!Array.Exists(turning, i => IsPrecious(kind, entries[i]))) continue;
+            foreach (var i in turning)
+            {
+                if (!IsPrecious(kind, entries[i])) continue;
+                cells[i].mDAnimPrecious.Node.SetActive(true);
+                cells[i].mDAnimPrecious.Restart();
+            }
+            SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear);
+            if (!together) await Tasks.DelayUnscaled(PreciousSeconds);
         }
-        if (isPrecious) SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear);
-        if (Traits.GetLvAndExp(SelectedExp).Level == levelBefore) return;
-        Comps.mDAnimLevelUp.Node.SetActive(true);
-        Comps.mDAnimLevelUp.Restart();
-        SounndPlayEvent.SendEventMessage(SoundType.CommonEnhance);
     }
 
     // ---- by themselves ----
@@ -103,7 +129,7 @@ public sealed partial class UICharacteristic
             // One from before may still be on its way.
             await Tasks.WaitUntil(() => !isGiving);
             if (run != autoRun) return;
-            var gift = await OnBtnChangeClicked();
+            var gift = await OnBtnChangeClicked(byItself: true);
             if (run != autoRun) return;
             if (gift != Gift.Given)
             {

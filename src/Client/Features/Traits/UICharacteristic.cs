@@ -17,6 +17,7 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
     static readonly PropsType[] _tabPropExps = [PropsType.FlowerUncommonExp, PropsType.FlowerEpicExp, PropsType.FlowerMythicExp];
 
     int _currentTabIndex;
+    (PropsType Kind, int Level) shownLevel;
 
     static TraitService Traits => TraitService.Inst;
     static Cfg.Global.CfgCommon Common => TableMgr.Tables.TbCommon.Data;
@@ -51,6 +52,11 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
         Listen<PropsNumUpdateEvent>(e =>
         {
             if (_tabProps.Contains(e.Cfg.Type) || _tabPropExps.Contains(e.Cfg.Type)) RefProps();
+        });
+        // The heart grows with what lands in it.
+        Listen<UIResNumUpdateEvent>(e =>
+        {
+            if (e.Type == SelectedExp) RefLevel();
         });
         Listen<UsingLeaderChangeEvent>(_ => ShowLeader());
         // Nobody has asked for more since the line was lost.
@@ -104,9 +110,14 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
 
     void RefEntry()
     {
-        var (cells, entries, level) = (Comps.mItemCharacteristicEntryCompsCharacteristicEntryList, Traits.InfoOf(Selected).EntryInfo, Traits.GetLvAndExp(SelectedExp).Level);
-        foreach (var cell in cells) cell.mDAnimPrecious.Node.SetActive(false);
-        for (var i = 0; i < cells.Count; i++) SetEntryData(cells[i], i < entries.Count ? entries[i] : null, level, Common.TraitEntryUnlock[i]);
+        for (var i = 0; i < Comps.mItemCharacteristicEntryCompsCharacteristicEntryList.Count; i++) ShowEntry(i);
+    }
+
+    void ShowEntry(int index)
+    {
+        var (cell, entries) = (Comps.mItemCharacteristicEntryCompsCharacteristicEntryList[index], Traits.InfoOf(Selected).EntryInfo);
+        cell.mDAnimPrecious.Node.SetActive(false);
+        SetEntryData(cell, index < entries.Count ? entries[index] : null, Traits.GetLvAndExp(SelectedExp).Level, Common.TraitEntryUnlock[index]);
     }
 
     static void SetEntryData(ItemCharacteristicEntryComps cell, Buf.TraitEntry? entry, int level, int openLevel)
@@ -160,17 +171,30 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
         }
         Show(Comps.mRedPointCompsItemChange, DataMgr.Inst.CanGive(Selected));
         Comps.mTmpBtnChangePropCount.ShowPrice(Selected, TraitGifts.Price(Selected, Traits.InfoOf(Selected)), DataMgr.Inst.GetPropsNum(Selected));
-
-        var (level, exp) = Traits.GetLvAndExp(SelectedExp);
-        var need = TableMgr.Tables.TbTraitRoll.Get(level).Exp;
-        Comps.mTmpLevel.Value = Amounts.Level(level);
-        Comps.mTmpProgress.Value = need == 0 ? L10nHelper.Text(TextId.TopLevel) : $"{exp:N0}/{need:N0}";
-        Comps.mSliderProgress.Value = need == 0 ? 1 : (float)exp / need;
+        RefLevel();
 
         static void Show(RedPointComps badge, bool isShown)
         {
             if (isShown) badge.Show(RedDotType.RedDot);
             else badge.Hide();
         }
+    }
+
+    void RefLevel()
+    {
+        // First the lines tell what the gift has brought.
+        if (isGiving && shownLevel.Kind == Selected) return;
+        var (level, exp) = TraitGifts.LevelOf(DataMgr.Inst.GetUIPropsNum(SelectedExp));
+        if (shownLevel == (Selected, level - 1))
+        {
+            Comps.mDAnimLevelUp.Node.SetActive(true);
+            Comps.mDAnimLevelUp.Restart();
+            SounndPlayEvent.SendEventMessage(SoundType.CommonEnhance);
+        }
+        shownLevel = (Selected, level);
+        var need = TableMgr.Tables.TbTraitRoll.Get(level).Exp;
+        Comps.mTmpLevel.Value = Amounts.Level(level);
+        Comps.mTmpProgress.Value = need == 0 ? L10nHelper.Text(TextId.TopLevel) : $"{exp:N0}/{need:N0}";
+        Comps.mSliderProgress.Value = need == 0 ? 1 : (float)exp / need;
     }
 }
