@@ -82,7 +82,6 @@ public sealed class PromisedPowerTests : IDisposable
     public void BlessingsLeadToARankThatStays()
     {
         foreach (var type in StatsSources.BlessingTypes) Assert.Equal(ErrorCode.None, game.Until(BattleBlessingsService.Inst.RequestReceiveBattleBlessings(type)).Error);
-        BattleBufferEvent.SendEventMessage();
         Moved(1, "three blessings");
         game.Wait(TimeSpan.FromDays(1));
         Assert.Equal(0, DataMgr.Inst.GetStatsSystemEffects(StatsSystem.Blessing).Get(StatsType.ATK, isRatio: true));

@@ -28,10 +28,30 @@ public sealed class RandomWeekTests(ITestOutputHelper output)
     Random random = null!;
     int[] numbers = null!;
 
-    [Theory, InlineData(1), InlineData(2), Trait("Long", "")]
-    public void GameAndWorldBookTheSameAndNothingComesTwiceThatIsNeededOnce(int seed)
+    /// <summary>What exists of that which a parameter with this name asks for; the others are served by <see cref="numbers"/>.</summary>
+    readonly Dictionary<string, Func<IEnumerable<int>>> known = new()
     {
-        using var game = new Field(start: new DateTime(2025, 1, 8, 1, 0, 0, DateTimeKind.Utc));
+        ["landId"] = () => Enumerable.Range(1, 8),
+        ["thiefId"] = () => [1, 2, 3],
+        ["seedId"] = () => TableMgr.Tables.TbSeed.DataList.Select(row => row.Id),
+        ["playerId"] = () => FarmService.Inst.NeighborDatas.Select(farm => farm.PlayerInfo.PlayerUid),
+        ["uid"] = () => GuildService.Inst.Data?.GuildRoleDatas.Select(role => role.BaseData.PlayerUid) ?? [],
+        ["roleId"] = () => TableMgr.Tables.TbLeader.DataList.Select(row => row.Id),
+        ["skinId"] = () => TableMgr.Tables.TbLeaderSkin.DataList.Select(row => row.Id),
+        ["count"] = () => TableMgr.Tables.TbCommon.Data.ShopSummonGemCost.Keys,
+        ["fType"] = () => Enum.GetValues<FundType>().Cast<int>(),
+        ["pos"] = () => Enumerable.Range(0, 6),
+        ["x"] = () => Enumerable.Range(0, 6),
+        ["y"] = () => Enumerable.Range(0, 6),
+        ["propsType"] = () => [(int)PropsType.MagicGearTicket, (int)PropsType.SkillTicket, (int)PropsType.PetTicket, (int)PropsType.Gear, (int)PropsType.Skill, (int)PropsType.Pet],
+        ["flower"] = () => [(int)PropsType.FlowerUncommon, (int)PropsType.FlowerEpic, (int)PropsType.FlowerMythic],
+    };
+
+    /// <param name="isCut">Now and then the line breaks, on the way there or back.</param>
+    [Theory, InlineData(1, false), InlineData(2, true), Trait("Long", "")]
+    public void GameAndWorldBookTheSameAndNothingComesTwiceThatIsNeededOnce(int seed, bool isCut)
+    {
+        using var game = new Field(start: new DateTime(2025, 1, 8, 1, 0, 0, DateTimeKind.Utc), hasWire: isCut);
         random = new(seed);
         var tables = TableMgr.Tables;
         numbers = [.. tables.TbProps.DataList.Select(row => row.Id), .. tables.TbAssignmentDay.DataList.Select(row => row.Id), .. tables.TbAssignmentDiary.DataList.Select(row => row.Id), .. tables.TbTotalChargeRewards.Data.Rewards.Keys];
@@ -47,14 +67,24 @@ public sealed class RandomWeekTests(ITestOutputHelper output)
         game.LogIn();
         // Its gold would come between.
         BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, false);
+        var guilds = game.Until(GuildService.Inst.RequestGuildList()).Reply!.GuildInfoData.Select(guild => guild.Id).ToList();
+        known["RequestGuildJoin.id"] = () => guilds;
         var accepted = new SortedDictionary<string, int>();
         for (var day = 1; day <= Days; day++)
         {
             for (var tap = 0; tap < Taps; tap++)
             {
+                if (isCut && random.Next(6) == 0) CutSoon(game.Wire!);
                 var (what, isOk) = random.Next(20) == 0 ? Present(game) : random.Next(2) == 0 ? Buy(game) : Ask(game);
                 if (isOk) accepted[what] = accepted.GetValueOrDefault(what) + 1;
                 game.Step(8);
+                if (isCut)
+                {
+                    game.Wire!.Rule = null;
+                    Assert.True(game.Until(EmailService.Inst.RequestEmailList()).Ok);
+                    game.Step(5);
+                    BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, false);
+                }
                 Compare(game, $"day {day}, tap {tap}, {what}: {isOk}");
             }
             game.World.MoveTime(TimeSpan.FromHours(24 + random.Next(-6, 6)));
@@ -69,8 +99,39 @@ public sealed class RandomWeekTests(ITestOutputHelper output)
         output.WriteLine(string.Join(", ", accepted.Select(one => $"{one.Key} {one.Value}")));
     }
 
+    /// <summary>One of the next frames is the last that comes through.</summary>
+    void CutSoon(Net.Proxy wire)
+    {
+        var left = random.Next(4);
+        wire.Rule = frame =>
+        {
+            if (frame.Id is Msg.C2SHeartbeat or Msg.S2CHeartbeat || left-- > 0) wire.Forward(frame);
+            else
+            {
+                wire.Rule = null;
+                wire.Cut();
+            }
+        };
+    }
+
+    /// <summary>The world's records that a service keeps for the game. What the game counts or writes by itself reaches the world later.</summary>
+    static readonly (PropertyInfo Service, PropertyInfo Here, PropertyInfo There)[] records = [..
+        from service in typeof(ShopService).Assembly.GetTypes()
+        where service.IsDefined(typeof(ServiceAttribute), inherit: false) && service != typeof(UserService) && service != typeof(GuildService) && service != typeof(FundServices)
+        from here in service.GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
+        let there = Array.FindAll(typeof(S2CServerLogin).GetProperties(), property => property.PropertyType == here.PropertyType)
+        where here.PropertyType.IsAssignableTo(typeof(Google.Protobuf.IMessage)) && there.Length == 1
+        select (Instance(service), here, there[0])];
+
+    static PropertyInfo Instance(Type service) => service.GetProperty(nameof(ShopService.Inst), BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy)!;
+
     static void Compare(Field game, string when)
     {
+        foreach (var (service, here, there) in records)
+        {
+            var (shown, kept) = (here.GetValue(service.GetValue(null)), there.GetValue(game.Player.Data));
+            Assert.True(shown is null || shown.Equals(kept), $"{when}: {here.DeclaringType!.Name}.{here.Name}\n{shown}\n{kept}");
+        }
         var bag = game.Player.Bag;
         // The market is played by the game alone.
         foreach (var row in TableMgr.Tables.TbProps.DataList.Where(row => row.Type is not (PropsType.MarketCoin or PropsType.MarketPoint)))
@@ -101,7 +162,7 @@ public sealed class RandomWeekTests(ITestOutputHelper output)
     {
         var method = requests[random.Next(requests.Length)];
         var name = method.Name["Request".Length..];
-        var service = method.DeclaringType!.GetProperty(nameof(ShopService.Inst), BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy)!.GetValue(null);
+        var service = Instance(method.DeclaringType!).GetValue(null);
         try
         {
             var task = (Task)method.Invoke(service, BindingFlags.DoNotWrapExceptions, null, [.. method.GetParameters().Select(Value)], null)!;
@@ -117,14 +178,17 @@ public sealed class RandomWeekTests(ITestOutputHelper output)
     static bool CanMake(ParameterInfo parameter) =>
         parameter.ParameterType is var type && (type.IsEnum || type.IsAssignableFrom(typeof(int[])) || type == typeof(int) || type == typeof(bool) || type == typeof(string));
 
-    object? Value(ParameterInfo parameter) => parameter.ParameterType switch
+    object? Value(ParameterInfo parameter)
     {
-        var type when type == typeof(int) => Number(),
-        var type when type == typeof(bool) => random.Next(2) == 0,
-        var type when type == typeof(string) => random.Next(2) == 0 ? "" : $"{random.Next(100)}",
-        var type when type.IsEnum => Enum.GetValues(type).GetValue(random.Next(Enum.GetValues(type).Length)),
-        _ => new[] { Number() },
-    };
+        var type = parameter.ParameterType;
+        if (type.IsEnum || type == typeof(int))
+        {
+            var pool = (known.GetValueOrDefault($"{parameter.Member.Name}.{parameter.Name}") ?? known.GetValueOrDefault(parameter.Name!))?.Invoke().ToList() ?? [];
+            var number = pool.Count > 0 ? pool[random.Next(pool.Count)] : type.IsEnum ? Convert.ToInt32(Enum.GetValues(type).GetValue(random.Next(Enum.GetValues(type).Length))) : Number();
+            return type.IsEnum ? Enum.ToObject(type, number) : number;
+        }
+        return type == typeof(bool) ? random.Next(2) == 0 : type == typeof(string) ? random.Next(2) == 0 ? "" : $"{random.Next(100)}" : new[] { Number() };
+    }
 
     int Number() => random.Next(2) == 0 ? random.Next(12) : numbers[random.Next(numbers.Length)];
 }

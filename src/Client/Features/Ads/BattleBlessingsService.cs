@@ -15,11 +15,12 @@ public sealed partial class BattleBlessingsService : Service<BattleBlessingsServ
     public override void NewDay(S2CServerLogin today) => Take(today.BattleBlessingData);
 
     public async Task<Result<S2CReceiveBattleBlessings>> RequestReceiveBattleBlessings(AdType adType) =>
-        await Ask<S2CReceiveBattleBlessings>(new C2SReceiveBattleBlessings { Type = (int)adType }, reply => Data = reply.BattleBlessingData ?? Data, tells: true);
+        await Ask<S2CReceiveBattleBlessings>(new C2SReceiveBattleBlessings { Type = (int)adType }, reply => Take(reply.BattleBlessingData), tells: true);
 
     void Take(BattleBlessingData? data)
     {
         Data = data ?? new();
+        BattleBufferEvent.SendEventMessage();
         BattleBlessingUpdateEvent.SendEventMessage();
     }
 }
