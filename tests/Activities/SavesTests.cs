@@ -12,18 +12,27 @@ public sealed class SavesTests(ITestOutputHelper output)
     {
         var save = Path.Combine(folder, $"day{days}");
         if (Directory.Exists(save)) Directory.Delete(save, true);
-        using var field = new Field(options: new() { Seed = 12 }, start: DateTime.UtcNow - TimeSpan.FromDays(days - 1) - FreePlayer.LongestDay, save: save) { FrameTime = 1.0 / 15 };
+        var now = DateTime.UtcNow - TimeSpan.FromMinutes(1);
+        output.WriteLine($"{save}: {Play(save, days, now - TimeSpan.FromDays(days - 1) - FreePlayer.LongestDay, now)}");
+    }
+
+    /// <summary>Days of three visits each, without windows.</summary>
+    /// <param name="left">When he was last seen.</param>
+    internal static string Play(string save, int days, DateTime start, DateTime left)
+    {
+        using var field = new Field(options: new() { Seed = 12 }, start: start, save: save) { FrameTime = 1.0 / 15 };
         var player = new FreePlayer(field);
         for (var day = 1; day <= days; day++)
         {
             if (day > 1) player.Sleep();
             player.PlayDay(day);
         }
-        field.Sleep(DateTime.UtcNow - TimeSpan.FromMinutes(1) - Platform.Clock.UtcNow);
+        field.Sleep(left - Platform.Clock.UtcNow);
         foreach (var lesson in TableMgr.Tables.TbGuide.DataList.Where(IsPast)) DataMgr.Inst.SetCompletedGuide(lesson.Id);
         field.Step(10);
-        output.WriteLine($"{save}: stage {DataMgr.PassedMainStage}, left at {Platform.Clock.UtcNow:u}\nBadges: {string.Join(", ", player.Badges())}");
+        var story = $"stage {DataMgr.PassedMainStage}, left at {Platform.Clock.UtcNow:u}\nBadges: {string.Join(", ", player.Badges())}";
         field.Save();
+        return story;
     }
 
     /// <summary>He plays by requests, which teach him nothing.</summary>

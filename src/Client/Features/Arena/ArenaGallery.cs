@@ -67,7 +67,8 @@ static class ArenaGallery
     static async Task Open<T>() where T : UIWindow
     {
         await ArenaServices.Inst.RequestLeagueRankList();
-        await UniWindowHelper.OpenWindowAsync<T>();
+        await UniWindowHelper.OpenWindowAsync<UIArena>();
+        if (typeof(T) != typeof(UIArena)) await UniWindowHelper.OpenWindowAsync<T>();
         await Tasks.Delay(0.4);
     }
 

@@ -53,6 +53,7 @@ static class AssignmentsGallery
             login.TileMapData = new();
             Work(TableMgr.Tables.TbAssignmentDayMine.DataList, login.TileMapData.DailyProgressMap, login.TileMapData.DailyReceiveIds);
         });
+        await UniWindowHelper.OpenWindowAsync<UIMineGame>();
         await UniWindowHelper.OpenWindowAsync<UITaskDayMine>();
     }
 

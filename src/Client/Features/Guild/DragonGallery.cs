@@ -102,6 +102,7 @@ static class DragonGallery
     static async Task Pack(int bought)
     {
         await Enter(packs: bought);
+        await Nest();
         await GuildGallery.Open<UIDragonPacks>();
     }
 }

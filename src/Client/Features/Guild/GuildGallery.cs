@@ -209,6 +209,7 @@ static class GuildGallery
     static async Task<UIGuildMgr> Manage(int applicants)
     {
         await Enter(GuildMemberType.HuiZhang, applicants: applicants);
+        await Open<UIGuildDetailMgr>();
         return await Open<UIGuildMgr>();
     }
 
@@ -219,6 +220,7 @@ static class GuildGallery
     static async Task ShowApplicantsToVice(GalleryStage stage)
     {
         await Enter(GuildMemberType.FuHuiZhang, applicants: 3);
+        await Open<UIGuildDetailMgr>();
         await Open<UIGuildMgr>();
     }
 
@@ -237,6 +239,7 @@ static class GuildGallery
     static async Task ShowRename(GalleryStage stage)
     {
         await Enter(GuildMemberType.HuiZhang);
+        await Open<UIGuildDetailMgr>();
         await Open<UIGuildNameChange>();
     }
 
@@ -245,6 +248,7 @@ static class GuildGallery
     static async Task Show<T>() where T : UIWindow
     {
         await Enter();
+        await Open<UIGuildDetail>();
         await Open<T>();
     }
 

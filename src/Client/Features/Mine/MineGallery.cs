@@ -25,7 +25,7 @@ static class MineGallery
     static IEnumerable<LineTileData> Below(int count) => Enumerable.Range(board.Row + MineBoard.Rows, count).Select(Row);
 
     /// <param name="digs">Columns that are dug from above, one tile each.</param>
-    static async Task<UIMineGame> Open(int depth = 28, int pickaxes = 24, int drills = 3, int bombs = 5, bool hasCard = true, params int[] digs)
+    internal static async Task<UIMineGame> Open(int depth = 28, int pickaxes = 24, int drills = 3, int bombs = 5, bool hasCard = true, params int[] digs)
     {
         board = new() { Row = depth };
         for (var x = 0; x < MineBoard.Columns; x++) board.LineTiles.Add(new LineTileData());

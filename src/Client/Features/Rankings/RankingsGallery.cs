@@ -149,9 +149,9 @@ static class RankingsGallery
 
     // ---- the end ----
 
-    static void Settle(int rank)
+    static async Task Settle(int rank)
     {
-        GalleryPlayer.Enter();
+        await MainGallery.Open();
         var row = TableMgr.Tables.TbTopRankingActivity.Get(RankActivity.SkillScoreRank);
         Halvost.Rules.RankPrizes.Of(row.RankRewards, rank).Select(item => new DeltaProps { Id = item.Id, Num = item.Num.ToString(CultureInfo.InvariantCulture) }).ToList()
             .HandlerPushUICommRankSettle(rank, L10nHelper.Text(row.Name));
@@ -159,11 +159,11 @@ static class RankingsGallery
     }
 
     [GalleryEntry("rank-settle", Seconds = 1.8)]
-    static void Settled(GalleryStage stage) => Settle(1);
+    static Task Settled(GalleryStage stage) => Settle(1);
 
     [GalleryEntry("rank-settle-far", Seconds = 1.8)]
-    static void SettledFar(GalleryStage stage) => Settle(41);
+    static Task SettledFar(GalleryStage stage) => Settle(41);
 
     [GalleryEntry("film-rank-settle")]
-    static void SettledFilm(GalleryStage stage) => Settle(1);
+    static Task SettledFilm(GalleryStage stage) => Settle(1);
 }

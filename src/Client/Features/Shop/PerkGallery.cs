@@ -53,7 +53,7 @@ static class PerkGallery
 
     static async Task OpenFirst(int pack, Action<S2CServerLogin>? change = null)
     {
-        GalleryPlayer.Enter(change);
+        await MainGallery.Open(change);
         await UniWindowHelper.OpenWindowAsync(new UIFirstCharge.Args(pack));
     }
 
@@ -84,7 +84,7 @@ static class PerkGallery
 
     static async Task OpenFunds(Action<S2CServerLogin>? change = null)
     {
-        GalleryPlayer.Enter(login =>
+        await MainGallery.Open(login =>
         {
             login.FundData = new()
             {

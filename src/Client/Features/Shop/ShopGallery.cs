@@ -65,7 +65,7 @@ static class ShopGallery
     [GalleryEntry("shop-restock", Seconds = 0.6)]
     static async Task Restock(GalleryStage stage)
     {
-        GalleryPlayer.Enter();
+        await MineGallery.Open();
         await UniWindowHelper.OpenWindowAsync(new UIShopResPop.Args(TableMgr.Tables.TbProps.Get(PropsType.Pickaxe, 0)!));
     }
 
@@ -77,17 +77,19 @@ static class ShopGallery
     static Task MergePack(GalleryStage stage) => Over<UIAutoMergeAdvPack>();
 
     [GalleryEntry("shop-first-hero", Seconds = 0.8)]
-    static Task FirstHero(GalleryStage stage) => Over(new UIShopRreview.Args(TableMgr.Tables.TbProps.Get(TableMgr.Tables.TbCommon.Data.FirstBuyReward.DropsId).Index));
+    static Task FirstHero(GalleryStage stage) => Over(new UIShopRreview.Args(TableMgr.Tables.TbProps.Get(TableMgr.Tables.TbCommon.Data.FirstBuyReward.DropsId).Index), 12);
 
     [GalleryEntry("shop-voucher", Seconds = 0.6)]
-    static Task Voucher(GalleryStage stage) => Over(new UIShopTicketTip.Args(TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Purchase)[0]));
+    static Task Voucher(GalleryStage stage) => Over(new UIShopTicketTip.Args(TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Purchase)[0]), 12);
 
     [GalleryEntry("shop-video-summon", Seconds = 0.6)]
-    static Task VideoSummon(GalleryStage stage) => Over(new UIShopGetAd.Args(UIShop.ShopGetItem_Pet));
+    static Task VideoSummon(GalleryStage stage) => Over(new UIShopGetAd.Args(UIShop.ShopGetItem_Pet), 10);
 
-    static async Task Over<T>(WindowArgs<T>? given = null) where T : UIWindow
+    /// <param name="page">Of the shop; 0 for the home screen.</param>
+    static async Task Over<T>(WindowArgs<T>? given = null, int page = 0) where T : UIWindow
     {
-        await MainGallery.Open();
+        if (page == 0) await MainGallery.Open();
+        else await Open(page);
         if (!SdkMgr.Exists) SingletonRegistry.Create<SdkMgr>();
         if (!GoodsMgr.Exists) SingletonRegistry.Create<GoodsMgr>();
         await UniWindowHelper.OpenWindowAsync(given);

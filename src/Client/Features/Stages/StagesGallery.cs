@@ -110,7 +110,8 @@ static class StagesGallery
     /// <summary>Some seconds have gone by.</summary>
     static async Task Question(bool isMain)
     {
-        await MainGallery.Open(login => login.StageData.CurMainStageWaveIndex = TableMgr.Tables.TbMainStage.Get(login.StageData.CurMainStageId).WaveCount);
+        if (isMain) await MainGallery.Open(login => login.StageData.CurMainStageWaveIndex = TableMgr.Tables.TbMainStage.Get(login.StageData.CurMainStageId).WaveCount);
+        else await Fight(StageType.Gem, 12, 2);
         await Tasks.Delay(0.5);
         await UniWindowHelper.OpenWindowAsync(new UIContinueBoss.Args(isMain, 1000));
     }
