@@ -144,7 +144,7 @@ public sealed class RelicTests : IDisposable
             (RelicType.PearlNecklace, [], Nothing, "DarkClouds value 5000, DarkClouds firings 6"),
             (RelicType.SlimeMask, [], Nothing, "leader HPR% 30000"),
             (RelicType.BirdyMask, [Bird, Bird + 1], Nothing, "leader ATK% 30000"),
-            (RelicType.FolksyMask, [], Somebody, "foes ATK% -3000"),
+            (RelicType.FolksyMask, [], Somebody, "foes ATK% -2000"),
             (RelicType.KitsuneMask, [], Nothing, "leader ASPD% 30000"),
             (RelicType.BasicSensesOfScripture, [], Nothing, "leader ATK% 2500"),
             (RelicType.ArtOfWar, [], Seconds(3), $"casts {(int)SkillType.BirdStrike}"),

@@ -138,7 +138,7 @@ public sealed class RelicWindowTests : IDisposable
     [InlineData(RelicType.Ruby, "39%")]
     [InlineData(RelicType.SnailFigurine, "0.23")]
     [InlineData(RelicType.PileOfCoins, "35% 2")]
-    [InlineData(RelicType.HotSeat, "0.30")]
+    [InlineData(RelicType.HotSeat, "0.52")]
     [InlineData(RelicType.ArtOfWar, "9.4")]
     [InlineData(RelicType.Topaz, "")]
     public void TextsTellTheFiguresOfALevel(RelicType relic, string figures)
