@@ -21,6 +21,7 @@ public sealed class BattleDragonUnitHelper(BattleServiceMgr serviceMgr, Func<Pla
     public void CreateDragon(int statsId, int styleId, int posX, int posY, BigInteger curHp, int damageReduction)
     {
         Dragon = BattleHelper.CreateEnemy<Enemy>(ServiceMgr, statsId, styleId, posX, posY);
+        (Dragon.View as UnitView)?.FlyAt(posY);
         Dragon.DoDeltaHp(curHp - Dragon.GetStats(StatsType.HP));
         Dragon.SetBaseStats(StatsType.DR, damageReduction, false);
     }

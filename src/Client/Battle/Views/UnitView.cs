@@ -27,6 +27,7 @@ public sealed partial class UnitView : UnitViewBase, IUpdated
         var style = unit.CfgUnitStyle;
         var size = Math.Abs(style.Scale);
         (shadow.Node.SizeDelta, shadow.Node.LocalScale) = (style.ShadowSize * size * 1.1f, Vector2.One);
+        FlyAt(0);
         hp = unit.CurHp;
         (flash, lastSpark) = (0, double.NegativeInfinity);
         base.Init(unit, path, skin);
@@ -59,6 +60,9 @@ public sealed partial class UnitView : UnitViewBase, IUpdated
 
     /// <summary>Where its damage is shown, above its feet.</summary>
     public float NumberHeight => hud?.NumberHeight ?? Unit.CfgUnitStyle.Height;
+
+    /// <param name="height">Above the road, on which the shadow stays.</param>
+    public void FlyAt(float height) => shadow.Node.AnchoredPosition = new(0, -height);
 
     /// <summary>Puts its bar and its words over a larger one who stands in for it.</summary>
     public void LiftSigns(float by) => hud?.Lift = by;

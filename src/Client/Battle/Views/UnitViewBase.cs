@@ -81,6 +81,8 @@ public class UnitViewBase : Component
     /// <summary>Steps onto the field.</summary>
     public void Appear()
     {
+        // Nobody stands there before.
+        Figure.ClearTracks();
         Figure.SetAnimation(0, "appear");
         Figure.AddAnimation(0, "idle", loop: true);
     }
