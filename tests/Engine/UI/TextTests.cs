@@ -41,6 +41,8 @@ public class TextTests
     [Theory]
     [InlineData("one two three", 8, "one two|three")]
     [InlineData("one  two ", 8, "one  two")]
+    [InlineData("one two three a", 13, "one two|three a")]
+    [InlineData("wonderful a", 10, "wonderful|a")]
     [InlineData("unbreakable", 4, "unbr|eaka|ble")]
     [InlineData("金币不足，打开宝箱", 9, "金币不|足，打开|宝箱")]
     [InlineData("他说「好的」了", 6, "他说|「好|的」了")]

@@ -150,11 +150,15 @@ sealed partial class TextBody
         Height += line.Ascent + line.Descent;
     }
 
+    /// <summary>A word is longer than the lines.</summary>
+    public bool CutsWords { get; private set; }
+
     /// <summary>Makes the lines for a width in type sizes.</summary>
     public void Break(float limit, FontWeight weight, float spacing)
     {
         if (limit == brokenAt) return;
         brokenAt = limit;
+        CutsWords = false;
         LineCount = 0;
         Height = 0;
         int first = 0, opening = 0;
@@ -174,6 +178,7 @@ sealed partial class TextBody
             if (l.IsSpace || width <= limit || i == first) continue;
             // Back to the last good place; a word longer than the line is cut where it ends.
             var at = opening > first ? opening : i;
+            CutsWords |= at == i && opening <= first;
             AddLine(first, at, weight, spacing);
             first = opening = at;
             width = 0;
