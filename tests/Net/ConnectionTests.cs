@@ -41,15 +41,19 @@ public sealed class ConnectionTests : IDisposable
         {
             online.Enter();
             var clock = (StepClock)Platform.Clock;
-            clock.Start += TimeSpan.FromHours(8);
-            // Nothing has been asked for.
-            online.Until(() => online.Asked(2).Contains(Msg.C2SServerLoginOver));
-            online.Step(5);
-            Assert.Equal((0, online.World.Clock.Now), (online.Dialogs.Count, TimeHelper.GetTimeStamp()));
+            // It woke for a moment in between.
+            for (var login = 2; login <= 3; login++)
+            {
+                clock.Start += TimeSpan.FromHours(4);
+                // Nothing has been asked for.
+                online.Until(() => online.Asked(login).Contains(Msg.C2SServerLoginOver));
+                online.Step(5);
+                Assert.Equal((0, online.World.Clock.Now), (online.Dialogs.Count, TimeHelper.GetTimeStamp()));
+            }
 
-            clock.Start += TimeSpan.FromHours(8);
+            clock.Start += TimeSpan.FromSeconds(20);
             online.Step(60);
-            Assert.Empty(online.Asked(3));
+            Assert.Empty(online.Asked(4));
             Assert.True(online.Until(online.Earn()).Ok);
             Assert.Single(online.Dialogs);
 

@@ -8,11 +8,11 @@ public sealed class Deferred(Action work)
 {
     static readonly Queue<Deferred> asked = new();
     static readonly List<Deferred> waiting = [];
-    static double firstDue = double.PositiveInfinity;
+    static long firstDue = long.MaxValue;
 
     readonly Action work = work;
     bool isAsked;
-    double due = double.PositiveInfinity;
+    long due;
 
     public void Ask()
     {
@@ -21,17 +21,17 @@ public sealed class Deferred(Action work)
         asked.Enqueue(this);
     }
 
-    /// <summary>Asks again after so many seconds of real time, in place of an earlier such wish.</summary>
-    public void AskIn(double seconds)
+    /// <summary>Asks again after so many seconds of the server's clock, in place of an earlier such wish.</summary>
+    public void AskIn(long seconds)
     {
         if (!waiting.Contains(this)) waiting.Add(this);
-        due = Time.UnscaledNow + seconds;
+        due = TimeHelper.GetTimeStamp() + seconds;
         firstDue = Math.Min(firstDue, due);
     }
 
     internal static void RunAll()
     {
-        if (Time.UnscaledNow >= firstDue) AskDue();
+        if (firstDue < long.MaxValue && TimeHelper.GetTimeStamp() is var now && now >= firstDue) AskDue(now);
         // What asks again while it runs has its turn in the next frame.
         for (var count = asked.Count; count > 0; count--)
         {
@@ -42,12 +42,12 @@ public sealed class Deferred(Action work)
         }
     }
 
-    static void AskDue()
+    static void AskDue(long now)
     {
-        firstDue = double.PositiveInfinity;
+        firstDue = long.MaxValue;
         for (var i = waiting.Count - 1; i >= 0; i--)
         {
-            if (waiting[i].due > Time.UnscaledNow)
+            if (waiting[i].due > now)
             {
                 firstDue = Math.Min(firstDue, waiting[i].due);
                 continue;
@@ -62,6 +62,6 @@ public sealed class Deferred(Action work)
         foreach (var one in asked) one.isAsked = false;
         asked.Clear();
         waiting.Clear();
-        firstDue = double.PositiveInfinity;
+        firstDue = long.MaxValue;
     }
 }

@@ -245,16 +245,16 @@ public sealed partial class NetworkMgr
         reconnecting.Forget();
     }
 
-    /// <summary>Seconds for which a line must have held for its loss to be nobody's business.</summary>
-    const double SteadyTime = 60;
+    /// <summary>How long ago the last login must be for a loss to be nobody's business: by the wall clock, since many machines wake for moments of the night.</summary>
+    static readonly TimeSpan steadyTime = TimeSpan.FromMinutes(1);
 
-    double steadyFrom = double.NegativeInfinity;
+    DateTime lastReconnect;
 
     /// <summary>
     /// The world in the game's own process ends the line when the clock has jumped, as after a sleep of the machine, so that
     /// the game learns the time. The player need not hear of that.
     /// </summary>
-    bool IsOwnMatter => Platform.Clock.Uptime >= steadyFrom && OwnWorld.FindTrouble is { } find && find() is null;
+    bool IsOwnMatter => (Platform.Clock.UtcNow - lastReconnect).Duration() >= steadyTime && OwnWorld.FindTrouble is { } find && find() is null;
 
     /// <summary>Rebuilds the connection with a fresh login, asking the player before each try but that of its own matters.</summary>
     public async Task Reconnect()
@@ -266,6 +266,6 @@ public sealed partial class NetworkMgr
             if (asks) await Ask();
             asks = true;
         } while (!await ServicesMgr.Inst.LoginAgain());
-        steadyFrom = Platform.Clock.Uptime + SteadyTime;
+        lastReconnect = Platform.Clock.UtcNow;
     }
 }

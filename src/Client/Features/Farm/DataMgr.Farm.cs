@@ -17,7 +17,7 @@ public sealed partial class DataMgr
     public void StartFarmTimer()
     {
         farmTimer?.Kill();
-        farmTimer = Tween.DelayedCall(farmTick, CheckFarmBadge).SetLoops(-1);
+        farmTimer = Tween.DelayedCall(farmTick, CheckFarmBadge).SetUpdate(true).SetLoops(-1);
     }
 
     [Badge(PropsType.Seed)]

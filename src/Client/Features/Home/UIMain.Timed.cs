@@ -24,7 +24,7 @@ public sealed partial class UIMain : IAdAction
         {
             DataMgr.Inst.SetAdTimeLeft(row!.Id, (int)v);
             label.Value = TimeHelper.Seconds2ClockTime(v);
-        }).SetId(button).OnComplete(() =>
+        }).SetUpdate(true).SetId(button).OnComplete(() =>
         {
             BattleSpeedChangeEvent.SendEventMessage(1);
             RefBattleAccelerate();
@@ -71,12 +71,17 @@ public sealed partial class UIMain : IAdAction
             icon.Node.SetActive(left > 0);
             canTake |= left <= 0 && today <= free;
             if (left <= 0) continue;
-            TimeHelper.CountTo(TimeHelper.GetTimeStamp() + left).SetId(Comps.mBtnAdBuffer).OnComplete(() =>
+            var isEnding = false;
+            TimeHelper.CountTo(TimeHelper.GetTimeStamp() + left, v =>
+            {
+                if (isEnding || v > LastSeconds) return;
+                isEnding = true;
+                icon.DoFade(0.35f, 0.5).SetLoops(-1, true);
+            }).SetId(Comps.mBtnAdBuffer).OnComplete(() =>
             {
                 DataMgr.Inst.OnBattleBufferEvent(null);
                 RefBattleBufferIcon();
             });
-            icon.DoFade(0.35f, 0.5).SetLoops(-1, true).SetDelay(Math.Max(0, left - LastSeconds));
         }
         if (canTake) Comps.mRedPointCompsRedPointBuffer.Show(RedDotType.RedDot);
         else Comps.mRedPointCompsRedPointBuffer.Hide();
