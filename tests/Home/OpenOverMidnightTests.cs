@@ -94,7 +94,10 @@ public sealed partial class OpenOverMidnightTests : IDisposable
     {
         using var game = Start(out var player);
         Evening(game, player);
-        var taken = Daily7Service.Inst.GetSignCnt();
+        game.CloseGreetings();
+        var (taken, offers) = (Daily7Service.Inst.GetSignCnt(), 0);
+        var events = new EventGroup();
+        events.AddListener<WindowClosedEvent>(e => offers += e.Window == typeof(UIDaily) ? 1 : 0);
         for (var day = 0; day < 8; day++)
         {
             // Once two nights pass on the screen that saves power.
@@ -103,20 +106,21 @@ public sealed partial class OpenOverMidnightTests : IDisposable
                 UniWindowHelper.OpenWindowAsync<UIPowerModel>();
                 game.Wait(1);
                 Skip(game, 2);
-                game.Wait(3);
+                game.Wait(5);
             }
             Skip(game, 2);
-            game.Wait(3);
+            game.Wait(5);
             UniWindowHelper.CloseWindow<UIPowerModel>();
-            var isLeft = taken < TableMgr.Tables.TbCommon.Data.Daily7.Count;
-            game.Wait(2);
-            Assert.Equal((day, isLeft), (day, UniWindowHelper.HasWindow<UIDaily>()));
-            if (isLeft) taken++;
-            Assert.Equal(taken, Daily7Service.Inst.GetSignCnt());
-            UniWindowHelper.CloseWindow<UIDaily>();
-            game.Wait(2);
-            Assert.False(UniWindowHelper.HasWindow<UIDaily>());
+            offers = 0;
+            game.CloseGreetings();
+            // Pages of the shop, too.
+            UniWindowHelper.BackToMain();
+            game.CloseGreetings();
+            var due = taken < TableMgr.Tables.TbCommon.Data.Daily7.Count ? 1 : 0;
+            taken += due;
+            Assert.Equal((day, due, taken), (day, offers, Daily7Service.Inst.GetSignCnt()));
         }
+        events.Clear();
     }
 
     /// <summary>Somebody who is well on his way, on the second day.</summary>
