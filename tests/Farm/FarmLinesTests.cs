@@ -44,7 +44,7 @@ public sealed class FarmLinesTests : IDisposable
                 0 => online.Until(Service.RequestPlant(plot, firstSeed + random.Next(3))).Ok,
                 1 => online.Until(Service.RequestHarvest(plot)).Ok,
                 2 => online.Until(Service.RequestFertilize(plot, random.Next(1, 9))).Ok,
-                3 => random.Next(4) == 0 && online.Until(Service.RequestRemove(Service.Data.LandData.FirstOrDefault(one => one.LandState == LandState.Grow)?.LandId ?? plot)).Ok,
+                3 => random.Next(2) == 0 && online.Until(Service.RequestRemove(Service.Data.LandData.FirstOrDefault(one => one.LandState == LandState.Grow)?.LandId ?? plot)).Ok,
                 4 => online.Until(Service.RequestMergeSeed(firstSeed, 3)).Ok,
                 5 => online.Until(Service.RequestWater(uid, plot, 10)) is { Ok: true, Reply.IsSuccess: true },
                 6 => online.Until(Service.RequestOccupy(uid, plot, thief)) is { Ok: true, Reply.IsSuccess: true },

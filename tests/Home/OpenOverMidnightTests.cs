@@ -1,6 +1,5 @@
 using System.Text;
 using System.Text.RegularExpressions;
-using Halvost.GameMarket;
 using Halvost.Tests.Guild;
 
 namespace Halvost.Tests.Home;
