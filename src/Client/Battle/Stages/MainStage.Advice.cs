@@ -3,19 +3,31 @@ namespace Halvost.Battle;
 // What the game says to who has lost.
 public sealed partial class MainStage
 {
-    /// <summary>Points out the boss button and, now and then, what makes a leader stronger. Never while a lesson leads the player, unless that lets it, and none over a window in use.</summary>
-    void TriggerShowFailedTips()
+    /// <summary>As long as the banner is read.</summary>
+    const double bannerSeconds = 1.9;
+
+    /// <summary>Points out the boss button and, now and then, what makes a leader stronger.</summary>
+    static void TriggerShowFailedTips()
     {
-        if (GuideMgr.Exists && !GuideMgr.Inst.IsMainGuidingShowFailedTips) return;
+        if (!MayAdvise) return;
+        ShowWays().Forget();
         var (store, now) = (LocalDataMgr.Inst, (int)TimeHelper.GetTimeStamp());
-        var next = now + TableMgr.Tables.TbCommon.Data.FailedTipsGap;
-        if (!UniWindowHelper.IsHomeCovered && now >= store.GetInt(Constants.NextFailedTipsTime, 0, isGlobal: false))
-        {
-            WindowPopupMgr.Inst.PushWindow<UIStageFailedTips>();
-            store.SetInt(Constants.NextFailedTipsTime, next, isGlobal: false);
-        }
         if (store.GetInt(Constants.ShowingBtnBossTips, 0, isGlobal: false) == 1 || now < store.GetInt(Constants.NextBtnBossTips, 0, isGlobal: false)) return;
         store.SetInt(Constants.ShowingBtnBossTips, 1, isGlobal: false);
-        store.SetInt(Constants.NextBtnBossTips, next, isGlobal: false);
+        store.SetInt(Constants.NextBtnBossTips, now + TableMgr.Tables.TbCommon.Data.FailedTipsGap, isGlobal: false);
+    }
+
+    /// <summary>Never while a lesson leads the player, unless that lets it.</summary>
+    static bool MayAdvise => !GuideMgr.Exists || GuideMgr.Inst.IsMainGuidingShowFailedTips;
+
+    /// <summary>Not over a window in use.</summary>
+    static async Task ShowWays()
+    {
+        await Tasks.DelayUnscaled(bannerSeconds);
+        if (!BattleMgr.Exists || !MayAdvise || UniWindowHelper.IsHomeCovered) return;
+        var (store, now) = (LocalDataMgr.Inst, (int)TimeHelper.GetTimeStamp());
+        if (now < store.GetInt(Constants.NextFailedTipsTime, 0, isGlobal: false)) return;
+        store.SetInt(Constants.NextFailedTipsTime, now + TableMgr.Tables.TbCommon.Data.FailedTipsGap, isGlobal: false);
+        WindowPopupMgr.Inst.PushWindow<UIStageFailedTips>();
     }
 }
