@@ -93,7 +93,7 @@ sealed class RankingFeature : Feature
         {
             var spent = 0L;
             foreach (var item in goods)
-                if (player.Data.PropsData.CostProps.TryGetValue(Bag.IdOf(item), out var text) && text.Length > 0) spent -= (long)Bag.Parse(text);
+                if (TableMgr.Tables.TbProps.Get(item, 0) is { } row && player.Data.PropsData.CostProps.TryGetValue(row.Id, out var text) && text.Length > 0) spent -= (long)Bag.Parse(text);
             // What was spent before anybody counted belongs to no contest.
             var isCounted = player.Own.Spent.TryGetValue(contest, out var before);
             if (isCounted && spent == before) continue;
