@@ -141,11 +141,11 @@ public sealed class FarmVisitTests(ITestOutputHelper output)
             events.AddListener<ShowCommonTipsEvent>(tip => tips.Add(tip.Tips));
             // Some owners catch him.
             for (var turn = 0; turn < 5 && !Steal(); turn++) Shut<UIFarmPlantInfo>();
-            var loot = Opened<UIFarmHarvest>();
+            Opened<UIFarmHarvest>();
             Assert.Equal([Self], There.FarmModule.LandData[land - 1].ThiefPlayerIds);
             game.Wait(1);
             game.Save("loot");
-            game.Tap(loot.Comps.mBtnHarvest.Node);
+            game.TapAnywhere();
             Gone<UIFarmHarvest>();
             game.Wait(1);
             Assert.Empty(tips);

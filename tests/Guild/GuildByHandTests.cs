@@ -47,10 +47,10 @@ public sealed class GuildByHandTests() : ByHand("guild")
         game.Wait(0.3);
 
         var members = game.Open<UIGuildDetailMgr>(hall.mBtnMgr.Node).Comps;
-        var rewards = game.Open<UICommGet>(members.mBtnFreeBuild.Node).Comps;
+        game.Open<UICommGet>(members.mBtnFreeBuild.Node);
         game.Save("built");
         game.Wait(1);
-        game.Tap(rewards.mBtngetReward.Node);
+        game.TapAnywhere();
         game.Until(() => UniWindowHelper.GetWindow<UICommGet>() is not { IsOpen: true }, "the end of the rewards");
         // Minutes of a whole game are long.
         var guilds = game.World.Guilds(23);

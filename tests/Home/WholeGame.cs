@@ -91,6 +91,9 @@ sealed class WholeGame : IDisposable
         Wait(0.1);
     }
 
+    /// <summary>Beside all that is shown.</summary>
+    public void TapAnywhere() => Tap(new Vector2(90, 180));
+
     /// <summary>The window once it has come and grown into place.</summary>
     public T Comes<T>() where T : UIWindow
     {

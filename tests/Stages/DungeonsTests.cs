@@ -35,6 +35,10 @@ public sealed class DungeonsTests
         Assert.Empty(sure.Except(Visit.Items(end.SCDrops).Split(", ")));
         Assert.Equal((1, 2, 1), (StageService.Inst.GetMaxStageId(type, 0), DataMgr.Inst.GetSelectStageId(type), StageService.Inst.GetDailyFreeNum(type)));
         Assert.Equal((stage + 1, 0, false), (Field.Battle.Data.CurStageId, Field.Battle.Data.CurStageWaveIndex, Field.Battle.Stage!.IsDungeon));
+        // Whoever chooses it again is not led away from it.
+        DataMgr.Inst.SelectStageId(type, 1);
+        visit.Enter(type, 1, [.. Dungeon.Of(type).Effects(1)]);
+        Assert.Equal((true, 1), (visit.End().Won, DataMgr.Inst.GetSelectStageId(type)));
         Assert.Empty(visit.Field.Errors);
     }
 

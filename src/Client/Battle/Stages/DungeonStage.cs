@@ -107,6 +107,7 @@ public abstract class DungeonStage : BattleStage
         }
         IsDecided = IsSettling = true;
         Tell(0);
+        var isNew = id > StageService.Inst.GetMaxStageId(type, 0);
         var result = await StageService.Inst.RequestSettleDungeon(type, id, isSweep: false);
         if (IsGone) return;
         if (!result.Ok)
@@ -114,11 +115,11 @@ public abstract class DungeonStage : BattleStage
             Lose();
             return;
         }
-        var best = StageService.Inst.GetMaxStageId(type, 0);
-        if (id == best) DataMgr.Inst.SelectStageId(type, Math.Min(id + 1, Kind.Levels));
+        // Who comes back to a level chose it: the next is too hard for him.
+        if (isNew) DataMgr.Inst.SelectStageId(type, Math.Min(id + 1, Kind.Levels));
         Cut(CutAnimType.FadeHide, () =>
         {
-            StagePassedEvent.SendEventMessage(type, id, best);
+            StagePassedEvent.SendEventMessage(type, id, StageService.Inst.GetMaxStageId(type, 0));
             QuitDungeonEvent.SendEventMessage(type, id, result.Reply!.DropDatas, 0);
         });
     }

@@ -13,7 +13,7 @@ public sealed class UIFarmHarvest : UIWindow<UIFarmHarvestComps>
 
     protected override bool IsSeeThrough => true;
 
-    protected override void OnCreate() => Comps.mBtnHarvest.onClick = Close;
+    protected override void OnCreate() => Comps.mBtnHarvest.Ends(Close);
 
     protected override void OnRefresh()
     {

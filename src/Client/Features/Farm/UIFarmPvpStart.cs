@@ -84,11 +84,17 @@ public sealed class UIFarmPvpResult : UIWindow<UIFarmPvpResultComps>
 
     bool IsWin => Given<Args>()!.IsWin;
 
-    protected override void OnCreate() => Comps.mBtnWin.onClick = Comps.mBtnFail.onClick = () =>
+    protected override void OnCreate()
+    {
+        Comps.mBtnWin.Ends(End);
+        Comps.mBtnFail.Ends(End);
+    }
+
+    void End()
     {
         FarmDeportationResultEvent.SendEventMessage(IsWin);
         Close();
-    };
+    }
 
     protected override void OnRefresh()
     {

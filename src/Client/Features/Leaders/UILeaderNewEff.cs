@@ -10,7 +10,7 @@ public sealed class UILeaderNewEff : UIWindow<UILeaderNewEffComps>
 
     protected override bool IsSeeThrough => true;
 
-    protected override void OnCreate() => Comps.mBtnConfirm.onClick = Close;
+    protected override void OnCreate() => Comps.mBtnConfirm.Ends(Close);
 
     protected override void OnRefresh()
     {

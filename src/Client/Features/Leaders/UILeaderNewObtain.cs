@@ -11,11 +11,11 @@ public sealed class UILeaderNewObtain : UIWindow<UILeaderNewObtainComps>
 
     protected override bool IsSeeThrough => true;
 
-    protected override void OnCreate() => Comps.mBtnConfirm.onClick = () =>
+    protected override void OnCreate() => Comps.mBtnConfirm.Ends(() =>
     {
         if (waiting.TryDequeue(out var next)) Show(next);
         else Close();
-    };
+    });
 
     protected override void OnRefresh()
     {

@@ -22,7 +22,7 @@ public sealed partial class UIGameMarketMain
         {
             if (curType >= 0 && Data.Coins >= Data.UpgradeCost(curType)) Raise();
         };
-        Comps.mBtnNewBench.onClick = () => Comps.mDAnimNewBench.Node.SetActive(false);
+        Comps.mBtnNewBench.Ends(() => Comps.mDAnimNewBench.Node.SetActive(false));
     }
 
     /// <summary>It happens three times in a week. The first workbench is there from the beginning.</summary>

@@ -8,7 +8,7 @@ public sealed class UINewRelic : UIWindow<UINewRelicComps>
 
     protected override bool IsSeeThrough => true;
 
-    protected override void OnCreate() => Comps.mOBtnMask.onClick = Comps.mBtnRelic.onClick = Close;
+    protected override void OnCreate() => Comps.mBtnRelic.Ends(Close);
 
     protected override void OnRefresh()
     {

@@ -8,7 +8,7 @@ public sealed class UIReSearchComplete : UIWindow<UIReSearchCompleteComps>
 
     protected override bool IsSeeThrough => true;
 
-    protected override void OnCreate() => Comps.mBtnDone.onClick = Close;
+    protected override void OnCreate() => Comps.mBtnDone.Ends(Close);
 
     protected override void OnRefresh()
     {
