@@ -29,9 +29,8 @@ static partial class StartBench
             var folder = Directory.CreateTempSubdirectory("halvost").FullName;
             try
             {
-                // The quietest run counts: whatever else the machine does only adds time.
-                var best = Enumerable.Range(0, Runs).Select(_ => Run(folder, ["--enter"], under)).MinBy(stages => At(stages, "login window"))!;
-                foreach (var (stage, at) in best) Bench.Print($"{name}, {stage}", at, "ms");
+                var best = Tries("login window", () => Run(folder, ["--enter"], under)).MinBy(stages => At(stages, "login window"));
+                foreach (var (stage, at) in best ?? []) Bench.Print($"{name}, {stage}", at, "ms");
             }
             finally { Directory.Delete(folder, true); }
         }
@@ -69,7 +68,7 @@ static partial class StartBench
         {
             // At once, and after a look at the title.
             foreach (var (look, words) in ((string, string)[])[("0", ", tapped at once"), ("1", "")])
-                Bench.Print(name + words, Enumerable.Range(0, Runs).Min(_ =>
+                Bench.Print(name + words, Tries("main page", () =>
                 {
                     Open(world =>
                     {
@@ -77,9 +76,8 @@ static partial class StartBench
                         world.Do(world.Find(Population.LastUid + 1)!, call => Contests.Reach(call.Player, RankActivity.TraitDamageRank, world.Clock.Now));
                         world.Command($"time +{away}");
                     });
-                    var stages = Run(folder, ["--enter", look]);
-                    return At(stages, "main page") - At(stages, "tap");
-                }), "ms");
+                    return Run(folder, ["--enter", look]);
+                }).Select(stages => At(stages, "main page") - At(stages, "tap")).DefaultIfEmpty(double.NaN).Min(), "ms");
         }
 
         void Open(Action<World> change)
@@ -88,6 +86,10 @@ static partial class StartBench
             change(world);
         }
     }
+
+    /// <summary>The runs that came to a stage. The quietest counts: whatever else the machine does only adds time.</summary>
+    static IEnumerable<List<(string Stage, double At)>> Tries(string stage, Func<List<(string, double)>> run) =>
+        Enumerable.Range(0, Runs).Select(_ => run()).Where(stages => At(stages, stage) > 0);
 
     static double At(List<(string Stage, double At)> stages, string stage) => stages.Find(s => s.Stage == stage).At;
 

@@ -38,6 +38,8 @@ sealed class ServerInfos : Handler<C2SServerInfos, S2CServerInfos>
                     Id = server.Id, LeaderId = player.Data.RoleData?.UsingRoleId ?? 0,
                     Power = player.Data.PlayerData.BaseData.Power, BanTimeStamp = player.Own.BannedUntil,
                 });
+        // With the list the title is complete: before it, he would wait for what is worked out.
+        if (account.LastServerId > 0) call.Afterwards(() => call.World.Expect(account.LastServerId));
         return reply;
     }
 }
