@@ -41,7 +41,7 @@ public sealed class ChatTests
         Assert.False(ChatService.Inst.MayHaveMore(World));
         Assert.Equal(Enumerable.Range(1, 52).Select(i => $"{i}"), Lines.Select(line => line.Msg.Split(' ')[0]));
         // Of a player's line only the emoji count as tags, also where the channel has a colour.
-        Assert.Equal($"<color=green>【】</color>{UIHelper.GetShowName(Lines[^1].BaseData)}:52 <\u2060size=300>big<\u2060/size> <sprite=7>", ChatService.Inst.NewMsg);
+        Assert.Equal($"<color=green>【】</color>{UIHelper.GetShowName(Lines[^1].BaseData)}: 52 <\u2060size=300>big<\u2060/size> <sprite=7>", ChatService.Inst.NewMsg);
     }
 
     [Fact]

@@ -133,4 +133,25 @@ public class OverlayTests
         ShowCommonTipsEvent.SendEventMessage("four");
         Assert.Equal(("four", true), (comps.mTmpCommonTips.Value, comps.mGroupCommonTips.Node.IsActive));
     }
+
+    [Fact]
+    public void ThePowerWaitsForWhatTellsWhyItHasChanged()
+    {
+        var comps = Open<UITips>().Comps;
+        bool IsTold() => comps.mGroupTipsPowerChange.Node.IsActive;
+        FightPowerChangeEvent.SendEventMessage(2000, 500);
+        Pass(0.1);
+        Assert.True(IsTold());
+        var (tell, other) = (UITips.HoldPower(), UITips.HoldPower());
+        Assert.False(IsTold());
+        FightPowerChangeEvent.SendEventMessage(2600, 600);
+        tell();
+        Assert.False(IsTold());
+        other();
+        Assert.Equal((true, "2.6A", "1.1A"), (IsTold(), comps.mTmpPowerValue.Value, comps.mTmpDeltaPowerValue.Value));
+        // What has been there for a while stays.
+        Pass(0.5);
+        UITips.HoldPower();
+        Assert.True(IsTold());
+    }
 }

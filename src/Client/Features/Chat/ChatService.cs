@@ -57,7 +57,7 @@ public sealed partial class ChatService : Service<ChatService>
 
     // Nobody's name or words may bring markup into it.
     static string Preview(ChatInfo info) =>
-        $"<color=green>【{GetChannelName(info.Channel)}】</color>{Text.Escape(UIHelper.GetShowName(info.BaseData ?? new()))}:{Text.Escape(TextOf(info), sprites: true)}";
+        $"<color=green>【{GetChannelName(info.Channel)}】</color>{Text.Escape(UIHelper.GetShowName(info.BaseData ?? new()))}: {Text.Escape(TextOf(info), sprites: true)}";
 
     List<ChatInfo> Lines(ChatChannel channel)
     {

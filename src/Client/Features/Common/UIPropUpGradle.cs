@@ -17,6 +17,7 @@ public sealed class UIPropUpGradle : UIWindow<UIPropUpGradleComps>
 
     protected override void OnRefresh()
     {
+        AtClose(UITips.HoldPower());
         var (kind, levels) = Given<Args>()!;
         reveal?.Cancel();
         reveal = new();

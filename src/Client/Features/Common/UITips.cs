@@ -8,7 +8,7 @@ namespace Halvost.UI;
 public sealed class UITips : UIWindow<UITipsComps>
 {
     const float BelowTitle = 72, Edge = 20;
-    const double ShowSeconds = 1.5, FadeSeconds = 0.2;
+    const double ShowSeconds = 1.5, FadeSeconds = 0.2, Glimpse = 0.2;
 
     static readonly Color gain = new(0, 1, 0), loss = new(1, 0, 0);
 
@@ -17,7 +17,8 @@ public sealed class UITips : UIWindow<UITipsComps>
     Tween commonTipsTween;
     ShowConfirmEvent? confirm;
     bool isClosing;
-    FightPowerChangeEvent? heldPower;
+    FightPowerChangeEvent? heldPower, shownPower;
+    double powerShownAt;
     int powerHolders;
 
     /// <summary>A question waits for its answer.</summary>
@@ -45,11 +46,20 @@ public sealed class UITips : UIWindow<UITipsComps>
 
     // ---- messages that go by themselves ----
 
-    /// <summary>A window that tells what has changed the power comes first. Call the result when it has.</summary>
+    /// <summary>
+    /// A window that tells what has changed the power comes first, also when the change has just been on its way to the
+    /// screen. Call the result when it has.
+    /// </summary>
     public static Action HoldPower()
     {
         if (UniWindowHelper.GetWindow<UITips>() is not { IsCreated: true } tips) return static () => { };
         tips.powerHolders++;
+        if (tips.shownPower is { } early && Time.UnscaledNow - tips.powerShownAt < Glimpse)
+        {
+            (tips.heldPower, tips.shownPower) = (early, null);
+            Tween.Kill(tips.Comps.mGroupTipsPowerChange);
+            tips.Comps.mGroupTipsPowerChange.Node.SetActive(false);
+        }
         return () =>
         {
             if (--tips.powerHolders > 0 || tips.heldPower is not { } power) return;
@@ -67,6 +77,7 @@ public sealed class UITips : UIWindow<UITipsComps>
         }
         // What he owns is still being counted up.
         if (UniWindowHelper.HasWindow<UILogin>()) return;
+        (shownPower, powerShownAt) = (e, Time.UnscaledNow);
         var color = e.DeltaValue.Sign < 0 ? loss : gain;
         Comps.mTmpPowerValue.Value = BigIntegerFormatter.AAFormat(e.NewValue);
         Comps.mTmpDeltaPowerValue.Value = BigIntegerFormatter.AAFormat(e.DeltaValue);

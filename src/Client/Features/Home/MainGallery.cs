@@ -117,7 +117,7 @@ static class MainGallery
         var comps = UniWindowHelper.GetWindow<UIMain>()!.Comps;
         foreach (var button in (UIButtonSuper[])[comps.mBtnAssignmentBoom, comps.mBtnAdBuffer, comps.mBtnActivity, comps.mBtnAssignmentDay, comps.mBtnOffline, comps.mBtnGrowExts,
             comps.mBtnFirstGift, comps.mBtnChapterGift, comps.mBtnBlackShop, comps.mBtnAutoMergeAdv, comps.mBtnChat]) button.Node.SetActive(true);
-        comps.mTmpchat.Value = "<color=green>【World】</color>Captain Oak:Stuck in 2-2? Try other skills. I'm through!";
+        comps.mTmpchat.Value = "<color=green>【World】</color>Captain Oak: Stuck in 2-2? Try other skills. I'm through!";
         foreach (var icon in comps.mImgBufferIcons) icon.Node.SetActive(true);
         comps.mTmpAssignmentBoomTime.Value = "12:34";
         foreach (var badge in (RedPointComps[])[comps.mRedPointCompsIconActivityRedPoint, comps.mRedPointCompsOfflineRedPoint, comps.mRedPointCompsBlackShop, comps.mRedPointCompsMenuRed]) badge.Show(RedDotType.RedDot);

@@ -14,6 +14,7 @@ public sealed class UILeaderNewEff : UIWindow<UILeaderNewEffComps>
 
     protected override void OnRefresh()
     {
+        AtClose(UITips.HoldPower());
         var (leaderId, level) = Given<Args>()!;
         var (row, common) = (TableMgr.Tables.TbLeader.Get(leaderId), TableMgr.Tables.TbCommon.Data);
         SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear);

@@ -14,6 +14,7 @@ public sealed class UILeaderNewStar : UIWindow<UILeaderNewStarComps>
 
     protected override void OnRefresh()
     {
+        AtClose(UITips.HoldPower());
         var row = TableMgr.Tables.TbLeader.Get(Given<Args>()!.LeaderId);
         var (star, bonus) = (DataMgr.Inst.GetLeaderStar(row.Id), row.StarStats);
         SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear);

@@ -12,6 +12,7 @@ public sealed class UINewRelic : UIWindow<UINewRelicComps>
 
     protected override void OnRefresh()
     {
+        AtClose(UITips.HoldPower());
         var row = TableMgr.Tables.TbRelic.Get(Given<Args>()!.RelicId);
         SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear, 256);
         UniSoundHelper.PlayMoment("RelicFound");

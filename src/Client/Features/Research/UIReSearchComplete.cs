@@ -12,6 +12,7 @@ public sealed class UIReSearchComplete : UIWindow<UIReSearchCompleteComps>
 
     protected override void OnRefresh()
     {
+        AtClose(UITips.HoldPower());
         var row = TableMgr.Tables.TbReSearch.Get(Given<Args>()!.Id);
         SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear, 256, false);
         UniSoundHelper.PlayMoment("ResearchDone");

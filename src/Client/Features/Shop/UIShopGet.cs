@@ -35,6 +35,7 @@ public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
 
     protected override void OnRefresh()
     {
+        AtClose(UITips.HoldPower());
         type = Given<Args>()!.Panel;
         (summCnt, isLoop, isAsking) = (0, false, false);
         Comps.mTmpAuto.Value = L10nHelper.Text(AutoText, Common.ShopGetGemBtn2.Count);
