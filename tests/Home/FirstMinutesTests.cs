@@ -93,11 +93,11 @@ public sealed class FirstMinutesTests(ITestOutputHelper output) : IDisposable
 }
 
 /// <summary>Does what the screen offers: takes rewards, merges what is equal, opens chests, asks for the boss when he has grown.</summary>
-sealed partial class Stranger
+partial class Stranger
 {
     const double patience = 600;
 
-    readonly WholeGame game;
+    protected readonly WholeGame game;
     readonly EventGroup events = new();
     readonly List<(int First, int Second)> pairs = [];
     readonly HashSet<string> seen = [];
@@ -123,8 +123,8 @@ sealed partial class Stranger
         });
     }
 
-    static UIMain Home => UniWindowHelper.GetWindow<UIMain>()!;
-    static UIMainCombine Board => UniWindowHelper.GetWindow<UIMainCombine>()!;
+    protected static UIMain Home => UniWindowHelper.GetWindow<UIMain>()!;
+    protected static UIMainCombine Board => UniWindowHelper.GetWindow<UIMainCombine>()!;
 
     public void Play(Action<string> tell)
     {
@@ -143,9 +143,12 @@ sealed partial class Stranger
 
     public string Story => $"{claimed} tasks, {bosses} bosses, {defeats} defeats";
 
+    /// <summary>Between two touches.</summary>
+    protected virtual double Pause => 0.3;
+
     public void Play(double seconds)
     {
-        for (var end = Time.UnscaledNow + seconds; Time.UnscaledNow < end; game.Wait(0.3)) Act();
+        for (var end = Time.UnscaledNow + seconds; Time.UnscaledNow < end; game.Wait(Pause)) Act();
     }
 
     /// <summary>A picture of everything that comes for the first time.</summary>
@@ -167,14 +170,14 @@ sealed partial class Stranger
     }
 
     /// <summary>Touches only what a lesson leaves open. False when none leads him.</summary>
-    bool Follow()
+    protected bool Follow()
     {
         if (!GuideMgr.Inst.IsMainGuiding) return false;
         if (UniWindowHelper.GetWindow<UIGuide>() is not { IsOpen: true, IsCreated: true, Comps: var guide }) return true;
         if (guide.mUEPShowArea.Node.IsActive)
         {
             Lessons("touch");
-            game.Tap(guide.mUEPShowArea.Node);
+            TouchInHole(guide.mUEPShowArea);
         }
         else if (guide.mUEPStartMaskDragArea.Node.IsActive)
         {
@@ -189,8 +192,10 @@ sealed partial class Stranger
         return true;
     }
 
+    protected virtual void TouchInHole(UIEventPasser hole) => game.Tap(hole.Node);
+
     /// <summary>Nobody taps without end: now and then he only looks.</summary>
-    bool IsResting()
+    protected bool IsResting()
     {
         const double active = 15, rest = 2.5;
         if (Time.UnscaledNow >= rests + rest) rests += active;
@@ -204,14 +209,9 @@ sealed partial class Stranger
         if (step != shownStep) Picture(true, $"lesson-{step = shownStep}-{what}");
     }
 
-    void Act()
+    protected virtual void Act()
     {
-        if (UniWindowHelper.GetWindow<UITips>() is { IsAsking: true } asks)
-        {
-            game.Tap(asks.Comps.mBtnConfirmTipsConfirm.Node);
-            return;
-        }
-        if (Follow() || IsResting()) return;
+        if (Answers() || Follow() || IsResting()) return;
         var type = Board.SelectingType;
         var hasTask = AssignmentService.Inst.GetAssignment(out var task, out var isDone, out _);
         if (UniWindowHelper.GetWindow<UINewLevelEquipments>() is { IsOpen: true, IsCreated: true } piece) game.Tap(piece.Comps.mBtnUse.Node);
@@ -227,6 +227,13 @@ sealed partial class Stranger
         else if (DataMgr.Inst.GetGridsEmptyIndex(type) == -1 && Lock(type) is { } cell && cell.mTmpCost.Color == Color.White) game.Tap(cell.Root);
         // A red price says that he must wait for more gold.
         else if (Board.Comps.mTmpChestCost.Color == Color.White) game.Tap(Board.Comps.mBtnOpen.Node);
+    }
+
+    protected bool Answers()
+    {
+        if (UniWindowHelper.GetWindow<UITips>() is not { IsAsking: true } asks) return false;
+        game.Tap(asks.Comps.mBtnConfirmTipsConfirm.Node);
+        return true;
     }
 
     /// <summary>Until the task is done, or there is no gold for more.</summary>
@@ -262,10 +269,10 @@ sealed partial class Stranger
     }
 
     /// <summary>The cell that can be opened next.</summary>
-    static CombineGridComps? Lock(EquipmentType type) =>
+    protected static CombineGridComps? Lock(EquipmentType type) =>
         DataMgr.Inst.GetGridsNextLockGrid(type) is >= 0 and < UIMainCombine.CellCount and var next ? Board.GetIndexGridItem(next) : null;
 
-    (int First, int Second)? Pair(EquipmentType type)
+    protected (int First, int Second)? Pair(EquipmentType type)
     {
         DataMgr.Inst.GetCoupleGridIndexs(type, pairs);
         return pairs.Count > 0 ? pairs[0] : null;

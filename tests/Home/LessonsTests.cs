@@ -67,6 +67,41 @@ public sealed class LessonsTests(ITestOutputHelper output)
         Directory.Delete(folder, true);
     }
 
+    /// <summary>Each tap in the hole opens a chest, however quickly they come; and a tap on what is to be dragged neither opens what the piece can tell nor ends the lesson.</summary>
+    [Theory, InlineData(0.15), InlineData(0.25), InlineData(0.8)]
+    public void HastyTouchesCountAndDoNoHarm(double gap)
+    {
+        var folder = Directory.CreateTempSubdirectory("lessons").FullName;
+        using (var game = Start(folder, new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc)))
+        {
+            game.Until(() => Guide is { mUEPShowArea.Node.IsActive: true }, "the chest's turn");
+            var chest = Field.At(UniWindowHelper.GetWindow<UIMainCombine>()!.Comps.mBtnOpen.Node);
+            for (var taps = 0; taps < 3; taps++) Tap(chest);
+            game.Wait(0.3);
+            Assert.Equal(4, DataMgr.Inst.GetCombineCells(EquipmentType.Weapon).Count(cell => cell > 0));
+            var player = new Stranger(game);
+            while (Guide is not { mUEPStartMaskDragArea.Node.IsActive: true }) player.Play(0.1);
+            foreach (var piece in (ReadOnlySpan<Node>)[Guide.mUEPStartMaskDragArea.Node, Guide.mUnmaskTargetMaskDragArea.Node])
+            {
+                Tap(Field.At(piece));
+                game.Wait(1);
+                Assert.False(UniWindowHelper.HasWindow<UICombineEquipmentInfo>());
+                Assert.True(GuideMgr.Inst.IsMainGuiding && Guide is { mUEPStartMaskDragArea.Node.IsActive: true });
+            }
+
+            void Tap(Vector2 at)
+            {
+                Input.Press(at);
+                game.Wait(0.05);
+                Input.Release(at);
+                game.Wait(gap - 0.05);
+            }
+        }
+        Directory.Delete(folder, true);
+    }
+
+    static UIGuideComps? Guide => UniWindowHelper.GetWindow<UIGuide>() is { IsOpen: true, IsCreated: true } guide ? guide.Comps : null;
+
     static bool IsOver => DataMgr.Inst.Data.DoneGuides.Contains(1);
 
     static WholeGame Start(string folder, DateTime now)

@@ -42,7 +42,7 @@ public sealed class MineVisitTests(ITestOutputHelper output)
     }
 }
 
-sealed partial class Stranger
+partial class Stranger
 {
     /// <summary>From the mine's door to the board, as long as a task asks for tiles and there are pickaxes.</summary>
     bool IsInTheMine(CfgAssignment? task)

@@ -155,20 +155,30 @@ sealed class Guides : ITableSource
             .AddTo(rows);
     }
 
-    /// <summary>Something has come in since before he was there.</summary>
+    /// <summary>Something has come in since before he was there, and he hasn't found it himself.</summary>
     static void IdleIncome(TableRows rows)
     {
         var stage = rows.StageOf(SystemUnLockType.OfflineReward);
-        new Lesson(Ids.Guides.Idle, rows.TaskAt(stage + 4), [On(GuideTriggerType.StagePassed, stage), On(GuideTriggerType.MainStageStarted, stage + 1)])
-            .Tap("UIMain/mBtnOffline", 1, conditions: [OnTop(Home)])
+        const string chest = "UIMain/mBtnOffline";
+        var waits = On(GuideConditionType.PlaceShown, chest);
+        new Lesson(Ids.Guides.Idle, rows.TaskAt(stage + 4), [.. Enumerable.Range(stage, 4).Select(passed => On(GuideTriggerType.StagePassed, passed)), On(GuideTriggerType.MainStageStarted, stage + 1)])
+            .When(waits)
+            .Tap(chest, 1, conditions: [waits, OnTop(Home)])
             .Tap("UIOffline/mBtnClaim", conditions: [OnTop("UIOffline")])
             .AddTo(rows);
     }
 
-    static void AfterTheFirstDefeat(TableRows rows) => new Lesson(Ids.Guides.Boss, rows.TaskOf(TaskActionType.Dungeon) - 1, [On(GuideTriggerType.BossStageFailed)])
-        .Say(1)
-        .Show("UIMain/mBtnBoss", 2, seconds: 4, OnTop(Home))
-        .AddTo(rows);
+    /// <summary>Unless he is at the boss again already.</summary>
+    static void AfterTheFirstDefeat(TableRows rows)
+    {
+        const string boss = "UIMain/mBtnBoss";
+        var waits = On(GuideConditionType.PlaceShown, boss);
+        new Lesson(Ids.Guides.Boss, rows.TaskOf(TaskActionType.Dungeon) - 1, [On(GuideTriggerType.BossStageFailed)])
+            .When(waits)
+            .Say(1)
+            .Show(boss, 2, seconds: 4, waits, OnTop(Home))
+            .AddTo(rows);
+    }
 
     static void MeetTheStrongest(TableRows rows)
     {

@@ -57,9 +57,11 @@ public static partial class UniWindowHelper
     /// <summary>Lets a popup's content grow into place, or shrink before it closes.</summary>
     public static void PlayWindowAnim(bool open, Node content, Action? onOver = null)
     {
+        var group = content.Get<CanvasGroup>() ?? content.Add(new CanvasGroup());
+        // Hasty taps, also those beside it, find the window on its way out and don't hold it up.
+        if (!open && !group.Interactable && Tween.IsTweening(content)) return;
+        group.Interactable = open;
         content.LocalScale = new(open ? 0.7f : 1);
-        // A hasty second tap finds the window on its way out.
-        (content.Get<CanvasGroup>() ?? content.Add(new CanvasGroup())).Interactable = open;
         Tween.Kill(content);
         content.DoScale(open ? 1 : 0.7f, 0.25).SetEase(open ? Ease.OutBack : Ease.InBack).OnComplete(onOver);
     }

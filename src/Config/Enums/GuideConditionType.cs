@@ -34,4 +34,6 @@ public enum GuideConditionType
     SkillsByHand = 14,
     /// <summary>Of skills (0) or pets (1).</summary>
     NoneInUse = 15,
+    /// <summary>(place, as steps name it) It can be seen.</summary>
+    PlaceShown = 16,
 }

@@ -31,6 +31,7 @@ public sealed partial class GuideMgr
             GuideConditionType.MarketStart => data.GetMarketStart() == Number(condition, 0),
             GuideConditionType.SkillsByHand => !SkillBtnsComps.IsAuto,
             GuideConditionType.NoneInUse => !(Number(condition, 0) == 0 ? data.Skills : data.Pets).Using.Any(id => id > 0),
+            GuideConditionType.PlaceShown => GuideTargets.Find(condition.Params[0]) is not null,
             _ => true,
         };
     }

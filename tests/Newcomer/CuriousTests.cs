@@ -1,0 +1,47 @@
+using Halvost.Tests.Home;
+
+namespace Halvost.Tests.Newcomer;
+
+public sealed class CuriousTests(ITestOutputHelper output) : ByHand("curious")
+{
+    /// <summary>Seconds without anything to touch; cards that turn take 3.6.</summary>
+    const double LongestDark = 5;
+
+    /// <summary>Minutes without a reward.</summary>
+    const double LongestTask = 20;
+
+    /// <summary>He finds his way through all lessons of that time, and each of his touches counts.</summary>
+    [Theory, InlineData(12), InlineData(60, Traits = new[] { "Kind", "slow" })]
+    public void WhoFollowsHisNoseIsNeverLeftInTheDark(int minutes)
+    {
+        using var game = Start(new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc), $"curious-{minutes}");
+        var (events, start, player) = (new EventGroup(), Time.UnscaledNow, new Curious(game));
+        List<double> rewards = [0];
+        var (light, longest) = (Time.UnscaledNow, 0.0);
+        events.AddListener<GuideStartEvent>(e => output.WriteLine($"{Now(),6:0.0} lesson {e.GuideId}"));
+        events.AddListener<GuideOverEvent>(e => output.WriteLine($"{Now(),6:0.0} lesson {e.GuideId} over"));
+        events.AddListener<AssignmentComplete>(e =>
+        {
+            rewards.Add(Now());
+            output.WriteLine($"{Now(),6:0.0} task {e.AssignmentId}, stage {DataMgr.PassedMainStage}");
+        });
+        for (; Now() < minutes; player.Play(0.1))
+        {
+            if (!IsDark()) light = Time.UnscaledNow;
+            if (longest <= LongestDark && Time.UnscaledNow - light > LongestDark) game.Save("dark");
+            longest = Math.Max(longest, Time.UnscaledNow - light);
+        }
+        rewards.Add(Now());
+        events.Clear();
+        output.WriteLine($"{player.Story}, {longest:0.0} s without anything to touch\n{FirstMinutesTests.Describe()}");
+        Assert.InRange(longest, 0, LongestDark);
+        Assert.InRange(rewards.Zip(rewards.Skip(1), (before, next) => next - before).Max(), 0, LongestTask);
+        Assert.Empty(player.Lost);
+        Assert.Empty(player.Traps);
+
+        double Now() => (Time.UnscaledNow - start) / 60;
+    }
+
+    static bool IsDark() => GuideMgr.Inst.IsMainGuiding && UniWindowHelper.GetWindow<UIGuide>() is { IsOpen: true, IsCreated: true, Comps: var guide } &&
+        !guide.mUEPShowArea.Node.IsActive && !guide.mUEPStartMaskDragArea.Node.IsActive && !guide.mOBtnDialogMask.Node.IsActive;
+}
