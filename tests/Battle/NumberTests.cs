@@ -72,6 +72,29 @@ public sealed class NumberTests(ITestOutputHelper output) : IDisposable
         Assert.Empty(shown.Faults);
     }
 
+    /// <summary>More hits than there are places: numbers grow, and rise for longer.</summary>
+    [Fact]
+    public void NoneRisesOverTheBarOfABoss()
+    {
+        const float outline = 4;
+        field.Until(() => Field.Units.CurEnemies.Count > 0);
+        BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, false);
+        var boss = Field.Units.CreateEnemy<Enemy>(TableMgr.Tables.TbMainStage.Get(1).EnemyBaseStats, TableMgr.Tables.TbUnitStyle.DataList.First(s => s.HpBarType == 1).Id, Field.Units.Leader!.PosX + 250, 0);
+        Field.Units.CurEnemies.Add(boss);
+        field.Step(2);
+        var (signs, numbers, grown) = (Field.Battle.ServiceMgr.GetService<IBattleSceneHelper>().Signs!, new List<DamageNumber>(), false);
+        for (var frame = 0; frame < 300; frame++)
+        {
+            Field.Units.DoUnitDeltaHp(Field.Units.Leader!, boss, new(-1000, IsFinal: true, IsCrit: frame % 4 == 0));
+            field.Step();
+            numbers.Clear();
+            signs.Root.GetInChildren(numbers);
+            Assert.DoesNotContain(numbers, number => number.Node.IsActive && signs.CoversBoss(number.Area.Inflate(-outline)));
+            grown |= numbers.Exists(number => number.Amount > 1000);
+        }
+        Assert.True(grown);
+    }
+
     /// <summary>With every way in that there may be.</summary>
     [Fact]
     public void NothingHidesUnderTheWaysIn()
