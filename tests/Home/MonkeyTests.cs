@@ -1,3 +1,5 @@
+using Halvost.Tests.Shop;
+
 namespace Halvost.Tests.Home;
 
 /// <summary>Someone who taps, drags and types without a plan must find nothing that breaks.</summary>
@@ -28,7 +30,11 @@ public sealed class MonkeyTests : IDisposable
                 Move(game);
                 // Now and then he watches for a while.
                 if (i % 50 == 0) game.Wait(1.5);
+                if (i % 200 == 199) LoseLine(game);
             }
+            // The battle earns and counts.
+            BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, false);
+            game.Until(() => BothSides.Differ(Me(game)) is null, BothSides.Differ(Me(game)) ?? "");
         }
         catch (Exception e)
         {
@@ -36,9 +42,22 @@ public sealed class MonkeyTests : IDisposable
         }
     }
 
+    static Player Me(WholeGame game) => game.World.Links.Single(link => link.Player is not null && !link.IsClosed).Player!;
+
+    /// <summary>He connects again as soon as he is asked.</summary>
+    static void LoseLine(WholeGame game)
+    {
+        foreach (var link in game.World.Links.ToList()) link.Close();
+        game.Until(() =>
+        {
+            if (UniWindowHelper.GetWindow<UITips>()!.Comps.mBtnConfirmTipsConfirm.Node is { IsActive: true } again) game.Tap(again);
+            return game.World.Links.Any(link => link.IsReady && !link.IsClosed);
+        }, "a new connection");
+    }
+
     static void MakeRich(WholeGame game)
     {
-        game.World.Do(game.World.Links.Single(l => l.Player is not null).Player!, call =>
+        game.World.Do(Me(game), call =>
         {
             var stage = call.Player.Data.StageData;
             stage.MaxPassedStageIds[(int)StageType.Main] = stage.CurMainStageId = TableMgr.Tables.TbMainStage.DataList[^2].Id;
@@ -82,6 +101,18 @@ public sealed class MonkeyTests : IDisposable
         }
         game.Step();
 
-        Vector2 Anywhere() => new(random.Next(Screen.Width), random.Next(Screen.Height));
+        Vector2 Anywhere()
+        {
+            var buttons = random.Next(2) == 0 ? [] : WindowManager.Stack.Where(window => window is { IsOpen: true, IsCreated: true }).SelectMany(window => Buttons(window.Root)).ToList();
+            return buttons.Count == 0 ? new(random.Next(Screen.Width), random.Next(Screen.Height)) : Field.At(buttons[random.Next(buttons.Count)]);
+        }
+    }
+
+    static IEnumerable<Node> Buttons(Node node)
+    {
+        if (!node.ActiveSelf) yield break;
+        if (node.Get<Button>() is { interactable: true }) yield return node;
+        foreach (var child in node)
+            foreach (var button in Buttons(child)) yield return button;
     }
 }

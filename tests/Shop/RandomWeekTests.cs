@@ -95,6 +95,7 @@ public sealed class RandomWeekTests(ITestOutputHelper output)
             BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, false);
             Compare(game, $"night {day}");
         }
+        Assert.DoesNotContain(game.Errors, error => error.Contains("nobody answers", StringComparison.Ordinal));
         Assert.True(accepted.Values.Sum() > 300);
         output.WriteLine(string.Join(", ", accepted.Select(one => $"{one.Key} {one.Value}")));
     }
@@ -114,31 +115,12 @@ public sealed class RandomWeekTests(ITestOutputHelper output)
         };
     }
 
-    /// <summary>The world's records that a service keeps for the game. What the game counts or writes by itself reaches the world later.</summary>
-    static readonly (PropertyInfo Service, PropertyInfo Here, PropertyInfo There)[] records = [..
-        from service in typeof(ShopService).Assembly.GetTypes()
-        where service.IsDefined(typeof(ServiceAttribute), inherit: false) && service != typeof(UserService) && service != typeof(GuildService) && service != typeof(FundServices)
-        from here in service.GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
-        let there = Array.FindAll(typeof(S2CServerLogin).GetProperties(), property => property.PropertyType == here.PropertyType)
-        where here.PropertyType.IsAssignableTo(typeof(Google.Protobuf.IMessage)) && there.Length == 1
-        select (Instance(service), here, there[0])];
-
-    static PropertyInfo Instance(Type service) => service.GetProperty(nameof(ShopService.Inst), BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy)!;
-
     static void Compare(Field game, string when)
     {
-        foreach (var (service, here, there) in records)
-        {
-            var (shown, kept) = (here.GetValue(service.GetValue(null)), there.GetValue(game.Player.Data));
-            Assert.True(shown is null || shown.Equals(kept), $"{when}: {here.DeclaringType!.Name}.{here.Name}\n{shown}\n{kept}");
-        }
-        var bag = game.Player.Bag;
-        // The market is played by the game alone.
-        foreach (var row in TableMgr.Tables.TbProps.DataList.Where(row => row.Type is not (PropsType.MarketCoin or PropsType.MarketPoint)))
-        {
-            Assert.True(bag.Count(row.Id) == DataMgr.Inst.GetPropsNum(row.Id), $"{when}: of {row.Type} {row.Index} the world has {bag.Count(row.Id)}, the game {DataMgr.Inst.GetPropsNum(row.Id)}");
-            Assert.True(bag.Count(row.Id) <= 1 || !once.Contains(row.Type), $"{when}: {bag.Count(row.Id)} of {row.Type} {row.Index}");
-        }
+        var difference = BothSides.Differ(game.Player);
+        Assert.True(difference is null, $"{when}: {difference}");
+        foreach (var row in TableMgr.Tables.TbProps.DataList.Where(row => once.Contains(row.Type)))
+            Assert.True(game.Player.Bag.Count(row.Id) <= 1, $"{when}: {game.Player.Bag.Count(row.Id)} of {row.Type} {row.Index}");
     }
 
     (string, bool) Buy(Field game)
@@ -162,7 +144,7 @@ public sealed class RandomWeekTests(ITestOutputHelper output)
     {
         var method = requests[random.Next(requests.Length)];
         var name = method.Name["Request".Length..];
-        var service = Instance(method.DeclaringType!).GetValue(null);
+        var service = BothSides.Instance(method.DeclaringType!).GetValue(null);
         try
         {
             var task = (Task)method.Invoke(service, BindingFlags.DoNotWrapExceptions, null, [.. method.GetParameters().Select(Value)], null)!;

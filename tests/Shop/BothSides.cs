@@ -1,0 +1,29 @@
+using System.Reflection;
+
+namespace Halvost.Tests.Shop;
+
+/// <summary>What the game shows is what the world keeps.</summary>
+static class BothSides
+{
+    /// <summary>The world's records that a service keeps for the game. What the game counts or writes by itself reaches the world later.</summary>
+    static readonly (PropertyInfo Service, PropertyInfo Here, PropertyInfo There)[] records = [..
+        from service in typeof(ShopService).Assembly.GetTypes()
+        where service.IsDefined(typeof(ServiceAttribute), inherit: false) && service != typeof(UserService) && service != typeof(GuildService) && service != typeof(FundServices)
+        from here in service.GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
+        let there = Array.FindAll(typeof(S2CServerLogin).GetProperties(), property => property.PropertyType == here.PropertyType)
+        where here.PropertyType.IsAssignableTo(typeof(Google.Protobuf.IMessage)) && there.Length == 1
+        select (Instance(service), here, there[0])];
+
+    public static PropertyInfo Instance(Type service) => service.GetProperty(nameof(ShopService.Inst), BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy)!;
+
+    /// <summary>What they don't agree on: a record or an item; null when there is nothing.</summary>
+    public static string? Differ(Player player)
+    {
+        foreach (var (service, here, there) in records)
+            if (here.GetValue(service.GetValue(null)) is { } shown && there.GetValue(player.Data) is var kept && !shown.Equals(kept)) return $"{here.DeclaringType!.Name}.{here.Name}\n{shown}\n{kept}";
+        // The market is played by the game alone.
+        foreach (var row in TableMgr.Tables.TbProps.DataList.Where(row => row.Type is not (PropsType.MarketCoin or PropsType.MarketPoint)))
+            if (player.Bag.Count(row.Id) != DataMgr.Inst.GetPropsNum(row.Id)) return $"of {row.Type} {row.Index} the world has {player.Bag.Count(row.Id)}, the game {DataMgr.Inst.GetPropsNum(row.Id)}";
+        return null;
+    }
+}
