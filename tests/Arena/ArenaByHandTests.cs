@@ -35,7 +35,7 @@ public sealed class ArenaByHandTests() : ByHand("arena")
         game.Wait(1);
         game.Save("settled");
         var hasWon = BattleArenaPvpMgr.Inst.FightResult == true;
-        game.Tap(UniWindowHelper.GetWindow<UIArenaBattleSettle>()!.Comps.mOBtnClose.Node);
+        game.TapAnywhere();
         game.Wait(1);
         game.Save("back");
         return hasWon;

@@ -58,7 +58,7 @@ public sealed class DreamVisitTests : IDisposable
             game.Wait(3.5);
             var flowers = DataMgr.Inst.GetPropsNum(PropsType.FlowerUncommon);
             Assert.InRange((int)flowers, 14, 200);
-            game.Tap(UniWindowHelper.GetWindow<UITraitSettlement>()!.Comps.mBtnClose.Node);
+            game.TapAnywhere();
             game.Until(() => !UniWindowHelper.HasWindow<UITraitSettlement>(), "the page");
             game.Wait(0.5);
             // The first visit took the only key.

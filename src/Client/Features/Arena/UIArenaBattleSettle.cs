@@ -12,7 +12,7 @@ public sealed class UIArenaBattleSettle : UIWindow<UIArenaBattleSettleComps>
 
     protected override bool IsSeeThrough => true;
 
-    protected override void OnCreate() => Comps.mOBtnClose.onClick += Leave;
+    protected override void OnCreate() => Comps.mOBtnClose.Ends(Leave);
 
     void Leave()
     {

@@ -13,7 +13,7 @@ public sealed class UIPropUpGradle : UIWindow<UIPropUpGradleComps>
 
     protected override bool IsSeeThrough => true;
 
-    protected override void OnCreate() => Comps.mBtnClose.onClick = Close;
+    protected override void OnCreate() => Comps.mBtnClose.Ends(Close);
 
     protected override void OnRefresh()
     {

@@ -22,7 +22,7 @@ public sealed class UITraitSettlement : UIWindow<UITraitSettlementComps>
 
     protected override bool IsSeeThrough => true;
 
-    protected override void OnCreate() => Comps.mBtnClose.onClick = Take;
+    protected override void OnCreate() => Comps.mBtnClose.Ends(Take);
 
     protected override void OnRefresh()
     {

@@ -1,13 +1,15 @@
 namespace Halvost.UI;
 
-/// <summary>The kit's <c>Moment</c>.</summary>
+/// <summary>Windows that tell what has happened, and have one way out.</summary>
 static class Moments
 {
-    /// <summary>Its button ends it, and as soon as that is there, a touch anywhere.</summary>
-    public static void Ends(this UIButtonSuper button, Action end)
+    /// <summary>The button ends it, and as soon as that is there, a touch anywhere on the <c>Mask</c>.</summary>
+    public static void Ends(this Button button, Action end)
     {
         button.onClick = end;
-        button.Node.Parent!.Parent!.Find("Dark")!.Add(new Button
+        Node? mask = null;
+        for (var above = button.Node.Parent; mask is null; above = above!.Parent) mask = above!.Find("Mask");
+        mask.Add(new Button
         {
             Gives = false, onClick = () =>
             {
