@@ -122,6 +122,31 @@ public sealed class ContestTests
         SameItems(online);
     }
 
+    /// <summary>A clock that was ahead for a moment ends no contest, and brings nothing twice.</summary>
+    [Fact]
+    public void AContestGoesOnWhenTheClockIsRightAgain()
+    {
+        Assert.Equal(Play(false), Play(true));
+
+        static string Play(bool isAhead)
+        {
+            using var online = Enter();
+            Summon(online, PropsType.Skill, 1000);
+            if (isAhead)
+            {
+                Leave(online, "+33d");
+                Leave(online, "-33d");
+                Assert.Equal("1000", Info(RankActivity.SkillScoreRank)?.RankScore);
+                Assert.NotEqual(ErrorCode.None, Claim(online, RankActivity.SkillScoreRank, 60));
+            }
+            Summon(online, PropsType.Skill, 10);
+            Assert.Equal("1010", Info(RankActivity.SkillScoreRank)?.RankScore);
+            Leave(online, "+3d");
+            return string.Join(", ", new[] { PropsType.Gem, PropsType.StarAsh }.Select(type => $"{type} {online.Player.Bag.Count(type) +
+                online.Player.Data.MailDatas.Select(letter => letter.Rewards.TryGetValue(Bag.IdOf(type), out var number) ? Bag.Parse(number) : 0).Aggregate(BigInteger.Add)}"));
+        }
+    }
+
     [Fact]
     public void ALineThatBreaksUnderAPrizeLosesAndDoublesNothing()
     {

@@ -8,6 +8,14 @@ sealed class ArenaFeature : Feature
 
     public override void NewDay(Player player, BegunDay day) => player.Own.Arena.HasNewDay = true;
 
+    /// <summary>Nobody attacks before a moment that a clock ahead has named.</summary>
+    public override void Refresh(Player player)
+    {
+        var arena = player.Own.Arena;
+        arena.Until = player.Mend(arena.Until);
+        arena.Log.RemoveAll(fight => fight.Time > player.Now);
+    }
+
     public override void Restart(Call call, Player player) => League.GiveUp(call, player);
 
     /// <summary>Whoever is touched is up to date.</summary>

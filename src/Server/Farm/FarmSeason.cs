@@ -42,7 +42,7 @@ sealed class FarmRankList : FarmHandler<C2SFarmRankList, S2CFarmRankList>
         {
             season.IsSettled = true;
             // Whoever did nothing for it is not paid.
-            if (season.Score.Sign > 0) got.Add(player.Bag.Add(Contests.KindOf(season.Type).Prize(season.Type, Contests.RankOf(player, season.Contest, season.End))));
+            if (season.Score.Sign > 0) got.Add(player.Bag.Add(Contests.Pay(season, Contests.RankOf(player, season.Contest, season.End))));
         }
         var contest = Contests.Running(world, player.ServerId, RankActivity.FarmRank) ?? throw new Refusal(ErrorCode.Error, "there are no seasons");
         return new()

@@ -45,4 +45,7 @@ public abstract class ContestKind
 
     /// <summary>A run in which he had a score has ended. His prize comes by itself; everything else that is due comes from here.</summary>
     public virtual void End(Player player, Contest contest, BigInteger score) { }
+
+    /// <summary>It goes on after all: the clock that ended it was ahead.</summary>
+    public virtual void Resume(Player player, ContestScore entry) { }
 }

@@ -67,6 +67,16 @@ public static class Contests
         return rank;
     }
 
+    /// <summary>What he gets for his rank. A clock that was ahead may have paid him for this run before: that is taken off.</summary>
+    internal static IReadOnlyList<Item> Pay(ContestScore entry, int rank)
+    {
+        var (kind, paid) = (KindOf(entry.Type), entry.PaidRank);
+        entry.PaidRank = paid == 0 ? rank : Math.Min(paid, rank);
+        if (paid == 0) return kind.Prize(entry.Type, rank);
+        var had = kind.Prize(entry.Type, paid).ToLookup(item => item.Id, item => item.Num);
+        return [.. kind.Prize(entry.Type, rank).Select(item => item with { Num = item.Num - had[item.Id].Aggregate(BigInteger.Zero, BigInteger.Add) }).Where(item => item.Num.Sign > 0)];
+    }
+
     internal static ContestKind KindOf(RankActivity type) =>
         Array.Find(kinds, kind => kind.Holds(type)) ?? throw new InvalidOperationException($"nothing that ends is ranked by {type}");
 
@@ -97,6 +107,8 @@ public sealed class ContestScore
     /// <summary>What he had not claimed is sent to him; his prize may still be due.</summary>
     public bool IsClosed { get; set; }
     public bool IsSettled { get; set; }
+    /// <summary>The best rank for which he has had the prize; 0 for none.</summary>
+    public int PaidRank { get; set; }
 
     [JsonIgnore] public Contest Contest => new(Type, Start, End);
 

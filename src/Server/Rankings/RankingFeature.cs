@@ -36,6 +36,11 @@ sealed class RankingFeature : Feature
     {
         // The people are ranked by their records; those need no ranks.
         if (player.Uid <= Population.LastUid) return;
+        foreach (var entry in player.Own.Contests.Where(entry => entry.IsClosed && entry.Start <= player.Now && entry.End > player.Now).ToList())
+        {
+            entry.IsClosed = entry.IsSettled = false;
+            Contests.KindOf(entry.Type).Resume(player, entry);
+        }
         foreach (var entry in player.Own.Contests.Where(entry => !entry.IsClosed && entry.End <= player.Now).OrderBy(entry => entry.End))
         {
             Contests.KindOf(entry.Type).End(player, entry.Contest, entry.Score);
@@ -147,7 +152,7 @@ sealed class RankingFeature : Feature
         var (contest, kind) = (entry.Contest, Contests.KindOf(entry.Type));
         var rank = Contests.RankOf(player, contest, contest.End);
         entry.IsSettled = true;
-        var prize = !entry.Score.IsZero && player.IsOpen(kind.SystemOf(entry.Type)) ? kind.Prize(entry.Type, rank) : [];
+        var prize = !entry.Score.IsZero && player.IsOpen(kind.SystemOf(entry.Type)) ? Contests.Pay(entry, rank) : [];
         return new()
         {
             RankingInfo = new() { Type = (int)entry.Type, EndTime = (int)entry.End, RankNum = rank, RankScore = entry.Points },

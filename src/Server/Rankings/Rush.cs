@@ -54,4 +54,17 @@ sealed class Rush : ContestKind
         }
         if (left.Count > 0) PostOffice.Send(player, row.Name, letter, left.GroupBy(item => item.Id).Select(items => new Item { Id = items.Key, Num = items.Aggregate(System.Numerics.BigInteger.Zero, (sum, item) => sum + item.Num) }));
     }
+
+    /// <summary>All that he had reached is paid. What he did in a later run of its type never was.</summary>
+    public override void Resume(Player player, ContestScore entry)
+    {
+        player.Own.Contests.RemoveAll(other => other.Type == entry.Type && other.Start >= entry.End);
+        if (!player.IsOpen(SystemOf(entry.Type))) return;
+        var (rounds, claims) = (All.TbTopRankingActivity.Get(entry.Type).TaskRewards, player.Data.RankingData.TaskDatas[(int)entry.Type] = new());
+        for (var round = 0; round < rounds.Count; round++)
+        {
+            claims.GotTaskIds.Add(rounds[round].Keys.Where(target => entry.Score >= target && !claims.GotTaskIds.Contains(target)));
+            if (rounds[round].Keys.All(target => entry.Score >= target)) claims.GotRoundTaskIds.Add(round);
+        }
+    }
 }
