@@ -62,6 +62,8 @@ public sealed class ArenaByHandTests() : ByHand("arena")
             game.Save("rivals");
             Assert.False(Fight(game, rivals.mLVSRectRanks.CellAt<ArenaPkRandCellComps>(0)!.mBtnPk.Node, leaves: true));
             Assert.Equal("9/10", arena.mTmpFightNum.Value);
+            // The next opponents are there already.
+            game.Comes<UIArenaPkRandList>();
         }
         using (var game = Start(On(4), "arena-later"))
         {

@@ -1,9 +1,5 @@
 namespace Halvost.UI;
 
-static class ArenaText
-{
-}
-
 /// <summary>What the windows of the arena have in common.</summary>
 static class ArenaWindows
 {

@@ -10,6 +10,9 @@ public sealed class UIArenaBattleSettle : UIWindow<UIArenaBattleSettleComps>
 
     IReadOnlyCollection<DeltaProps>? drops;
 
+    /// <summary>Chance had offered the opponent, and it offers others.</summary>
+    bool wasDrawn;
+
     protected override bool IsSeeThrough => true;
 
     protected override void OnCreate() => Comps.mOBtnClose.Ends(Leave);
@@ -18,6 +21,7 @@ public sealed class UIArenaBattleSettle : UIWindow<UIArenaBattleSettleComps>
     {
         Close();
         BattleArenaPvpMgr.Inst.ExitBattle();
+        if (wasDrawn && DataMgr.Inst.GetPropsNum(PropsType.RandomRoll).Sign > 0) UniWindowHelper.OpenWindowAsync<UIArenaPkRandList>();
     }
 
     protected override void OnRefresh()
@@ -38,6 +42,7 @@ public sealed class UIArenaBattleSettle : UIWindow<UIArenaBattleSettleComps>
         var arena = ArenaServices.Inst;
         // The settlement brings new lists: scores are told as they were before it.
         var (ownScore, rival) = (arena.LeagueRankData.RankScore, arena.GetEnemyRankData());
+        wasDrawn = arena.LeagueRankRolePkDatas.Any(one => one.BaseData.PlayerUid == arena.BattleEnemyRoleUId);
         Comps.mTransroot.SetActive(false);
         Comps.mTransroot.SetActive(true);
         Comps.mTransWin.SetActive(isWin);
