@@ -44,6 +44,10 @@ public sealed class RandomWeekTests(ITestOutputHelper output)
         ["x"] = () => Enumerable.Range(0, 6),
         ["y"] = () => Enumerable.Range(0, 6),
         ["propsType"] = () => [(int)PropsType.MagicGearTicket, (int)PropsType.SkillTicket, (int)PropsType.PetTicket, (int)PropsType.Gear, (int)PropsType.Skill, (int)PropsType.Pet],
+        ["RequestTileMapPropCost.id"] = () => [Bag.IdOf(PropsType.Pickaxe), Bag.IdOf(PropsType.Drill), Bag.IdOf(PropsType.Bomb)],
+        ["RequestMasteryUpgrade.id"] = () => TableMgr.Tables.TbMastery.DataList.Select(row => row.Id),
+        ["RequestUpgradePictorialBookLevel.id"] = () => TableMgr.Tables.TbPictorialBook.DataList.Select(row => row.Id),
+        ["RequestReSearchStart.id"] = () => TableMgr.Tables.TbReSearch.DataList.Select(row => row.Id),
         ["flower"] = () => [(int)PropsType.FlowerUncommon, (int)PropsType.FlowerEpic, (int)PropsType.FlowerMythic],
     };
 
@@ -119,6 +123,9 @@ public sealed class RandomWeekTests(ITestOutputHelper output)
     {
         var difference = BothSides.Differ(game.Player);
         Assert.True(difference is null, $"{when}: {difference}");
+        // Others let him into a guild, and build it; he hears of it within a second.
+        for (var frame = 0; frame < 90 && game.Player.Stats().FightPower() != DataMgr.Inst.GetFightPower(); frame++) game.Step();
+        Assert.True(game.Player.Stats().FightPower() == DataMgr.Inst.GetFightPower(), $"{when}: the world counts with a power of {game.Player.Stats().FightPower()}, the game with {DataMgr.Inst.GetFightPower()}");
         foreach (var row in TableMgr.Tables.TbProps.DataList.Where(row => once.Contains(row.Type)))
             Assert.True(game.Player.Bag.Count(row.Id) <= 1, $"{when}: {game.Player.Bag.Count(row.Id)} of {row.Type} {row.Index}");
     }
@@ -147,8 +154,12 @@ public sealed class RandomWeekTests(ITestOutputHelper output)
         var service = BothSides.Instance(method.DeclaringType!).GetValue(null);
         try
         {
-            var task = (Task)method.Invoke(service, BindingFlags.DoNotWrapExceptions, null, [.. method.GetParameters().Select(Value)], null)!;
-            game.Until(() => task.IsCompleted);
+            object?[] values = [.. method.GetParameters().Select(Value)];
+            Task Send() => (Task)method.Invoke(service, BindingFlags.DoNotWrapExceptions, null, values, null)!;
+            var task = Send();
+            // A second tap may come before the first is answered.
+            var again = random.Next(3) == 0 ? Send() : task;
+            game.Until(() => task.IsCompleted && again.IsCompleted);
             task.GetAwaiter().GetResult();
             var answer = task.GetType().GetProperty("Result")?.GetValue(task);
             return (name, answer?.GetType().GetProperty("Ok")?.GetValue(answer) is true);
@@ -163,13 +174,11 @@ public sealed class RandomWeekTests(ITestOutputHelper output)
     object? Value(ParameterInfo parameter)
     {
         var type = parameter.ParameterType;
-        if (type.IsEnum || type == typeof(int))
-        {
-            var pool = (known.GetValueOrDefault($"{parameter.Member.Name}.{parameter.Name}") ?? known.GetValueOrDefault(parameter.Name!))?.Invoke().ToList() ?? [];
-            var number = pool.Count > 0 ? pool[random.Next(pool.Count)] : type.IsEnum ? Convert.ToInt32(Enum.GetValues(type).GetValue(random.Next(Enum.GetValues(type).Length))) : Number();
-            return type.IsEnum ? Enum.ToObject(type, number) : number;
-        }
-        return type == typeof(bool) ? random.Next(2) == 0 : type == typeof(string) ? random.Next(2) == 0 ? "" : $"{random.Next(100)}" : new[] { Number() };
+        if (type == typeof(bool)) return random.Next(2) == 0;
+        if (type == typeof(string)) return random.Next(2) == 0 ? "" : $"{random.Next(100)}";
+        var pool = (known.GetValueOrDefault($"{parameter.Member.Name}.{parameter.Name}") ?? known.GetValueOrDefault(parameter.Name!))?.Invoke().ToList() ?? (type.IsEnum ? [.. Enum.GetValues(type).Cast<int>()] : []);
+        var number = pool.Count > 0 ? pool[random.Next(pool.Count)] : Number();
+        return type.IsEnum ? Enum.ToObject(type, number) : type == typeof(int) ? number : new[] { number };
     }
 
     int Number() => random.Next(2) == 0 ? random.Next(12) : numbers[random.Next(numbers.Length)];

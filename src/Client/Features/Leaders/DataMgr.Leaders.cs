@@ -51,18 +51,11 @@ public sealed partial class DataMgr
     public async Task<Result<S2CRoleUpgrade>> UpgradeLeaderLevel(int id, int upgradeLevel)
     {
         var result = await RoleService.Inst.RequestRoleUpgrade(id, upgradeLevel);
-        if (!result.Ok) return result;
-        if (id == Data.LeaderId) RefreshLeaderOwnEffectStats();
-        LeaderUpgradeEvent.SendEventMessage(id, GetLeaderLevel(id), upgradeLevel);
+        if (result.Ok) LeaderUpgradeEvent.SendEventMessage(id, GetLeaderLevel(id), upgradeLevel);
         return result;
     }
 
-    public async Task<Result<S2CRoleBreakthrough>> BreakLeaderLevel(int id)
-    {
-        var result = await RoleService.Inst.RequestRoleBreakthrough(id);
-        if (result.Ok) RefreshLeaderOwnEffectStats();
-        return result;
-    }
+    public Task<Result<S2CRoleBreakthrough>> BreakLeaderLevel(int id) => RoleService.Inst.RequestRoleBreakthrough(id);
 
     /// <summary>Gems buy him now, whether he is owned or not.</summary>
     public bool IsLeaderForSale(CfgLeader leader) => leader.UnlockGem > 0 && (!TimedTasks.IsPrize(leader) || IsAssignmentBoomOver);

@@ -23,11 +23,17 @@ public sealed partial class RoleService : Service<RoleService>
 
     /// <summary>Raises a leader by that many levels at once.</summary>
     public Task<Result<S2CRoleUpgrade>> RequestRoleUpgrade(int roleId, int upgradeLevel) =>
-        Ask<S2CRoleUpgrade>(new C2SRoleUpgrade { Id = roleId, AddLevel = upgradeLevel }, reply => RoleData.RolesDetail[roleId] = reply.RoleDetail, quiet: true);
+        Ask<S2CRoleUpgrade>(new C2SRoleUpgrade { Id = roleId, AddLevel = upgradeLevel }, reply => Raise(roleId, reply.RoleDetail), quiet: true);
 
     /// <summary>One more star. The point that it brings comes by itself.</summary>
     public Task<Result<S2CRoleBreakthrough>> RequestRoleBreakthrough(int roleId) =>
-        Ask<S2CRoleBreakthrough>(new C2SRoleBreakthrough { Id = roleId }, reply => RoleData.RolesDetail[roleId] = reply.RoleDetail);
+        Ask<S2CRoleBreakthrough>(new C2SRoleBreakthrough { Id = roleId }, reply => Raise(roleId, reply.RoleDetail));
+
+    void Raise(int roleId, RoleDetail detail)
+    {
+        RoleData.RolesDetail[roleId] = detail;
+        if (roleId == RoleData.UsingRoleId) DataMgr.Inst.RefreshLeaderOwnEffectStats();
+    }
 
     /// <summary>An outfit for its shards.</summary>
     public Task<Result<S2CRoleExchangeSkin>> RequestExchangeRoleSkin(int roleId, int skinId) =>

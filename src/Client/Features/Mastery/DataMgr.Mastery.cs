@@ -21,20 +21,12 @@ public sealed partial class DataMgr
     public async Task<bool> MasteryUpgrade(int id, int addLevel)
     {
         if (IsMasteryMaxLevel(id) || !(await MasteryService.Inst.RequestMasteryUpgrade(id, addLevel)).Ok) return false;
-        RefreshMasteryStats();
-        RefreshMasteryRedDot();
         MasteryUpgradeEvent.SendEventMessage(id, GetMasteryLevel(id));
         return true;
     }
 
     /// <summary>Empties one tree, whose points come back.</summary>
-    public async Task<bool> ResetAllMastery(bool isPromotion)
-    {
-        if (!(await MasteryService.Inst.RequestResetMastery(isPromotion)).Ok) return false;
-        RefreshMasteryStats();
-        RefreshMasteryRedDot();
-        return true;
-    }
+    public async Task<bool> ResetAllMastery(bool isPromotion) => (await MasteryService.Inst.RequestResetMastery(isPromotion)).Ok;
 
     public void InitMastery() => RefreshMasteryStats();
 

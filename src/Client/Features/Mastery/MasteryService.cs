@@ -13,9 +13,16 @@ public sealed partial class MasteryService : Service<MasteryService>
     }
 
     public Task<Result<S2CMasteryUpgrade>> RequestMasteryUpgrade(int id, int addLevel) =>
-        Ask<S2CMasteryUpgrade>(new C2SMasteryUpgrade { Id = id, AddLevel = addLevel }, reply => MasteryData = reply.MasteryData ?? MasteryData, quiet: true);
+        Ask<S2CMasteryUpgrade>(new C2SMasteryUpgrade { Id = id, AddLevel = addLevel }, reply => Take(reply.MasteryData), quiet: true);
 
     /// <summary>Empties one of the trees and brings back its points.</summary>
     public Task<Result<S2CMasteryReset>> RequestResetMastery(bool isPromotion) =>
-        Ask<S2CMasteryReset>(new C2SMasteryReset { IsCommon = !isPromotion }, reply => MasteryData = reply.MasteryData ?? MasteryData);
+        Ask<S2CMasteryReset>(new C2SMasteryReset { IsCommon = !isPromotion }, reply => Take(reply.MasteryData));
+
+    void Take(MasteryData? data)
+    {
+        MasteryData = data ?? MasteryData;
+        DataMgr.Inst.RefreshMasteryStats();
+        DataMgr.Inst.RefreshMasteryRedDot();
+    }
 }
