@@ -96,6 +96,9 @@ public static class TimeHelper
         _ => $"{seconds % 60}{GetLanguageSecond()}",
     };
 
+    /// <summary>Of what doesn't run, to the minute: "1h 15m", but no "45m 0s".</summary>
+    public static string Length(long seconds) => seconds < 3600 || seconds < 86400 && seconds % 3600 == 0 ? Seconds2MaxUnit(seconds) : Seconds2MaxUnit2(seconds).Trim();
+
     /// <summary>At most two units, each but the seconds followed by a space.</summary>
     public static string Seconds2MaxUnit2(long seconds)
     {

@@ -104,7 +104,7 @@ public sealed partial class UIAdBuffer : UIPopup<UIAdBufferComps>
         var (isFree, isRunning) = (BlessingPasses.IsFree(Shop, today), left >= 1);
         var (more, longer) = (BlessingPasses.HighAddition(Shop, type), BlessingPasses.ExtraTime(Shop, ad.AdTime));
         cell.mTmpValue.Value = Percent(level.RewardNum + more) + OfPacks(more > 0 ? Percent(more) : "");
-        cell.mTmpTime.Value = Length(BlessingPasses.Duration(Shop, ad, isFree)) + OfPacks(longer > 0 ? "+" + Length(longer) : "");
+        cell.mTmpTime.Value = TimeHelper.Length(BlessingPasses.Duration(Shop, ad, isFree)) + OfPacks(longer > 0 ? "+" + TimeHelper.Length(longer) : "");
         Grow(cell, place, exp, shownLevel, isTop ? 1 : (float)rest / level.Exp, isTop ? L10nHelper.Text(TextId.TopLevel) : string.Create(CultureInfo.InvariantCulture, $"{rest}/{level.Exp}"));
 
         cell.mTransActive.SetActive(isRunning);
@@ -129,9 +129,6 @@ public sealed partial class UIAdBuffer : UIPopup<UIAdBufferComps>
 
     /// <summary>The part of it that comes from packs.</summary>
     static string OfPacks(string part) => part == "" ? "" : $"<size=19><color=#ffdf84>({part})</color></size>";
-
-    /// <summary>"1h 15m", but no "45m 0s".</summary>
-    static string Length(int seconds) => seconds < 3600 || seconds % 3600 == 0 ? TimeHelper.Seconds2MaxUnit(seconds) : TimeHelper.Seconds2MaxUnit2(seconds);
 
     /// <summary>The bar runs to its new place, over the end when a level was reached.</summary>
     void Grow(BlessingCellComps cell, int place, int exp, int level, float share, string words)

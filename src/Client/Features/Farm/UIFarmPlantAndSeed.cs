@@ -131,7 +131,7 @@ public sealed partial class ItemProduceComps
         var ink = Constants.RarityInks[(int)chance.Rarity - 1];
         (mTmpPlantQuality.Value, mTmpPlantQuality.Color) = (UIFarmPlantAndSeed.QualityOf(chance.Rarity), ink);
         (mTmpRate.Value, mTmpRate.Color) = (UIFarmPlantAndSeed.ChanceOf(chance.Possibility), ink);
-        mTmpTime.Value = TimeHelper.Seconds2MaxUnit2(seed.GrowTime[way]);
+        mTmpTime.Value = TimeHelper.Length(seed.GrowTime[way]);
         SpriteLoadHelper.LoadSprite(mImgPlant, plant.SkeletonPath);
         for (var i = 0; i < mRewardPropCompsFlowerList.Count; i++)
         {

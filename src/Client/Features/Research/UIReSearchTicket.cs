@@ -53,7 +53,7 @@ public sealed class UIReSearchTicket : UIPopup<UIReSearchTicketComps>
     {
         var count = Math.Clamp(Count, 0, Held);
         Count = count;
-        Comps.mTmptotalTime.Value = L10nHelper.Text(SavedText, TimeHelper.Seconds2MaxUnit2((long)TableMgr.Tables.TbCommon.Data.ResearchTicketSecond * count).Trim());
+        Comps.mTmptotalTime.Value = L10nHelper.Text(SavedText, TimeHelper.Length((long)TableMgr.Tables.TbCommon.Data.ResearchTicketSecond * count));
     }
 
     async Task Spend()

@@ -4,6 +4,7 @@ namespace Halvost.UI;
 public sealed partial class UIDungeonInfo
 {
     const int WaveText = 5024007;
+    const float RoomForChances = 13;
 
     void RefreshRewards()
     {
@@ -20,6 +21,7 @@ public sealed partial class UIDungeonInfo
             item.SetClick(() => UniWindowHelper.ShowResTips(reward.DropsId, item.Root.WorldPosition));
             cell.mTmpRatio.Value = reward.Possibility >= 10_000 ? "" : (reward.Possibility / 100m).ToString("0.##", CultureInfo.InvariantCulture) + "%";
         }
+        Comps.mTransCells.AnchoredPosition = new(0, rewards.All(static reward => reward.Possibility >= 10_000) ? -RoomForChances : 0);
         StageEffectComps.Show(Comps.mStageEffectCompsTagsList, DataMgr.GetStageEffects(Type, Level), Explain);
     }
 
