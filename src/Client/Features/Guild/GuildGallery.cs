@@ -16,7 +16,7 @@ static class GuildGallery
     {
         if (uid == Own) return UserService.Inst.PlayerData.BaseData.Clone();
         var card = PlayerGallery.Record(uid, names[uid % names.Length]).BaseData;
-        if (uid % 4 != 0) card.TitleId = 0;
+        if (uid % 4 > 1) card.TitleId = 0;
         card.Power = $"{(40 - uid) * 31}0000000";
         return card;
     }

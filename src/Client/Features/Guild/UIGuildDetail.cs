@@ -75,6 +75,6 @@ public sealed partial class GuildWelcomeComps
         Root.SetActive(true);
         mDAnimMoment.Restart();
         Sound.Play("GuildRises", "UI", 256);
-        mBtnGo.onClick = () => Root.SetActive(false);
+        mBtnGo.Ends(() => Root.SetActive(false));
     }
 }

@@ -9,12 +9,11 @@ static class Moments
         button.onClick = end;
         Node? mask = null;
         for (var above = button.Node.Parent; mask is null; above = above!.Parent) mask = above!.Find("Mask");
-        mask.Add(new Button
+        var anywhere = mask.Get<Button>() ?? mask.Add(new Button());
+        anywhere.Gives = false;
+        anywhere.onClick = () =>
         {
-            Gives = false, onClick = () =>
-            {
-                if (button.Node.IsActive) end();
-            },
-        });
+            if (button.Node.IsActive) end();
+        };
     }
 }
