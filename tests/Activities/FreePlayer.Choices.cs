@@ -12,7 +12,10 @@ sealed partial class FreePlayer
         hasChosen = true;
         StrengthTrial.Made.Weigh(field);
         var heroes = All.TbLeader.DataList.Select(hero => hero.Id).Where(Own.IsLeaderOwned).ToList();
-        if (heroes.Count > 1) Be(Strengths(heroes, Be, fights: 8).MaxBy(hero => hero.Strength).Choice);
+        // He doesn't leave for a little more whom he has raised.
+        const double habit = 1.15;
+        var own = Own.Data.LeaderId;
+        if (heroes.Count > 1) Be(Strengths(heroes, Be, fights: 8).MaxBy(hero => hero.Strength * (hero.Choice == own ? habit : 1)).Choice);
         const int tried = 3;
         var families = Families.OrderByDescending(pets => pets.Sum(pet => pet.AttackValue.GetValue(Own.GetPetLevel(pet.Id)))).Take(tried).Select(pets => pets.Key).Append(PetTag.None).ToList();
         if (families.Count > 1) Lead(Strengths(families, Lead).MaxBy(pets => pets.Strength).Choice);
@@ -49,6 +52,7 @@ sealed partial class FreePlayer
         StrengthTrial.Made.Weigh(field);
         var all = Strengths(Families.Select(pets => pets.Key).ToList(), Lead, fights).ToDictionary(one => $"{one.Choice}", one => one.Strength);
         Lead(PetTag.None);
+        foreach (var (hero, strength) in Strengths(All.TbLeader.DataList.Select(hero => hero.Id).Where(Own.IsLeaderOwned).ToList(), Be, fights)) all[$"Heroes: {hero}"] = strength;
         foreach (var places in relics.GroupBy(relic => relic.Class))
         {
             var used = Own.GetUsingRelicId((int)places.Key);

@@ -32,9 +32,9 @@ sealed partial class FreePlayer
         {
             if (visit > 0) field.Sleep(Until(visit));
             field.Step(60);
-            var (hand, isLast, stage) = (new IdlePlayer(usesAuto: true), visit == visits.Length - 2, DataMgr.PassedMainStage);
-            for (var part = 0; part < Parts; part++) PlayOn(hand, VisitTime / Parts, keepsBlessings: !isLast, pays);
-            TakeAll(keepsBlessings: !isLast);
+            var (hand, stage) = (new IdlePlayer(usesAuto: true), DataMgr.PassedMainStage);
+            for (var part = 0; part < Parts; part++) PlayOn(hand, VisitTime / Parts, blessings: visit + 1, pays);
+            TakeAll(blessings: visit + 1);
             Grow(Until(visit + 1).TotalSeconds);
             Compare(day);
             if (DataMgr.PassedMainStage == stage) VisitsInVain++;
@@ -42,9 +42,9 @@ sealed partial class FreePlayer
     }
 
     /// <summary>Does all that there is to do, and then fights for that many seconds.</summary>
-    public void PlayOn(IdlePlayer hand, double seconds, bool keepsBlessings = false, bool pays = false)
+    public void PlayOn(IdlePlayer hand, double seconds, int blessings = int.MaxValue, bool pays = false)
     {
-        TakeAll(keepsBlessings);
+        TakeAll(blessings);
         WatchVideos();
         if (pays) Pay();
         Shop();
@@ -66,6 +66,16 @@ sealed partial class FreePlayer
         if (++nights % 7 == 0) field.Restart(night);
         else field.Sleep(night);
         morning = morning.AddDays(1);
+    }
+
+    /// <summary>Where nothing is left to reach.</summary>
+    public static IEnumerable<string> Finished()
+    {
+        if (AssignmentService.Inst.AssignmentData.CurId >= All.TbAssignment.DataList[^1].Id) yield return "main tasks";
+        foreach (var door in All.TbDungeonEnter.DataList)
+            if (StageService.Inst.GetMaxStageId(door.Type, 0) >= (Dungeon.Of(door.Type, All)?.Levels ?? int.MaxValue)) yield return $"{door.Type}";
+        if (All.TbLeader.DataList.Where(hero => Own.IsLeaderOwned(hero.Id)).All(hero => Own.GetLeaderLevel(hero.Id) >= LeaderGrowth.LastCap)) yield return "heroes";
+        if (All.TbReSearch.DataList.TrueForAll(row => Own.GetReSearchLevel(row.Id) >= row.MaxLevel)) yield return "research";
     }
 
     /// <summary>What still asks for him.</summary>

@@ -86,6 +86,9 @@ sealed partial class FreePlayer
         if (offer.BuyType == ShopBuyType.Free) return true;
         if (offer.PropPrice is not [var price, ..] || Own.GetPropsNum(price.Id) < price.Num) return false;
         var (arena, goods) = (ArenaServices.Inst, offer.ShopItems[0].CfgProps.Type);
+        // What lies there already is not bought.
+        const int crystals = 2000;
+        if (goods == PropsType.Crystal && Own.GetPropsNum(goods) >= crystals || goods == PropsType.Teardrop && Own.GetPropsNum(goods) >= LeaderGrowth.StarPrice(Own.GetLeaderStar(Own.Data.LeaderId) + 1)) return false;
         return offer.Page switch
         {
             ShopItemPage.ArenaCoin => offer.SubPage == arena.LeagueCoinData.Round,

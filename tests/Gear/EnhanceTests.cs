@@ -108,13 +108,13 @@ public sealed class EnhanceTests : IDisposable
     [Fact]
     public void HoldingReachesTheTopAndIsHeardThere()
     {
-        Raise(47);
-        Places.BreakNums[0] = 4;
-        Raise(47);
-        table.Hold(Price(47, 50));
+        Raise(77);
+        Places.BreakNums[0] = 7;
+        Raise(77);
+        table.Hold(Price(77, 80));
         Open();
         Hold(1.5);
-        Assert.Equal(50, Places.Levels[0]);
+        Assert.Equal(80, Places.Levels[0]);
         Assert.False(Window.Comps.mBtnBed.interactable);
         Agree();
     }

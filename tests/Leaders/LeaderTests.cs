@@ -71,16 +71,16 @@ public sealed class LeaderTests : IDisposable
         Open();
         Assert.Equal("8", Page.mTmpUpgradePrice.Value);
         Hold(1);
-        // 8, 16, 24 and 32 of a hundred; the next would be 40.
+        // 8, 14, 20 and 27 of a hundred; the next would be 33.
         Assert.Equal([new(first, 5, 4)], risen);
-        Assert.Equal((5, 20, 4), (Theirs.RolesDetail[first].Level, Count(PropsType.Crystal), Count(PropsType.CP)));
-        Assert.Equal(("Lv.5", "40"), (Page.mTmpCurLevel.Value, Page.mTmpUpgradePrice.Value));
+        Assert.Equal((5, 31, 4), (Theirs.RolesDetail[first].Level, Count(PropsType.Crystal), Count(PropsType.CP)));
+        Assert.Equal(("Lv.5", "33"), (Page.mTmpCurLevel.Value, Page.mTmpUpgradePrice.Value));
         Assert.Equal(1, AssignmentService.Inst.AssignmentData.Progress);
         Agree();
 
         // A tap that nobody can pay tells so and asks for nothing.
         table.Field.Tap(Page.mBtnUpgrade.Node);
-        Assert.Equal((5, 20), (Theirs.RolesDetail[first].Level, Count(PropsType.Crystal)));
+        Assert.Equal((5, 31), (Theirs.RolesDetail[first].Level, Count(PropsType.Crystal)));
     }
 
     [Fact]
@@ -313,7 +313,7 @@ public sealed class LeaderTests : IDisposable
     public void TheWorldRefusesWhatCannotBeAndTakesNothing(string what, Func<LeaderTests, IMessage> make)
     {
         Raise(first, 5, 0);
-        Raise(gift, 60, 5);
+        Raise(gift, LeaderGrowth.LastCap, TableMgr.Tables.TbCommon.Data.LeaderMaxBreak);
         if (what == "a hero whom he has") Raise(second, 1, 0);
         table.Field.Hold(PropsType.LeaderSkin, 1, TableMgr.Tables.TbLeader.Get(first).Skins[0]);
         foreach (var type in (PropsType[])[PropsType.Crystal, PropsType.Teardrop, PropsType.Gem, PropsType.LeaderSkinShards]) table.Field.Hold(type, 1_000_000);

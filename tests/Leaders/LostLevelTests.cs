@@ -25,7 +25,7 @@ public sealed class LostLevelTests
         online.Step(10);
         Assert.Equal(2, online.Wire.Connections);
         Assert.Equal(online.Player.Data.RoleData, RoleService.Inst.RoleData);
-        foreach (var (type, count) in (ReadOnlySpan<(PropsType, int)>)[(PropsType.Crystal, 40), (PropsType.CP, 3)])
+        foreach (var (type, count) in (ReadOnlySpan<(PropsType, int)>)[(PropsType.Crystal, 46), (PropsType.CP, 3)])
             Assert.Equal((count, count), ((int)online.Player.Bag.Count(type), (int)DataMgr.Inst.GetPropsNum(type)));
     }
 }

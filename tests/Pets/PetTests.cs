@@ -76,7 +76,7 @@ public sealed class PetTests : IDisposable
         table.Field.Until(() => UniWindowHelper.GetWindow<UIPetInfo>() is { IsOpen: true });
         table.Field.Step(2);
         var card = UniWindowHelper.GetWindow<UIPetInfo>()!.Comps;
-        Assert.Equal(("139.96A", false), (card.mTmpATK.Value, card.mBtnEnhance.Node.IsActive));
+        Assert.Equal(("97.52A", false), (card.mTmpATK.Value, card.mBtnEnhance.Node.IsActive));
     }
 
     [Fact]

@@ -71,7 +71,7 @@ public sealed class BookTests : IDisposable
     [Theory]
     [InlineData("a piece that is as low as the entry", 2, 2, 3)]
     [InlineData("a piece that is missing", 0, 5)]
-    [InlineData("the top", 10, 40, 40)]
+    [InlineData("the top", 12, 40, 40)]
     [InlineData("a closed book", -1, 4, 4)]
     public async Task TheWorldRefusesWhatCannotRise(string what, int level, params int[] pieces)
     {

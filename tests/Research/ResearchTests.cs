@@ -66,7 +66,7 @@ public sealed class ResearchTests : IDisposable
         });
         Open();
         var shown = Tree!.Comps;
-        Assert.Equal(("39", "01:58", "02:27"), (shown.mTmpbtnReSearchNum.Value, shown.mTmpDetailTime.Value, shown.mTmpDetailOrgTime.Value));
+        Assert.Equal(("35", "01:22", "01:43"), (shown.mTmpbtnReSearchNum.Value, shown.mTmpDetailTime.Value, shown.mTmpDetailOrgTime.Value));
         Assert.Equal(("Attack +6%", "+8%"), (shown.mTmpDetailCurrAddition.Value, shown.mTmpDetailNextAddition.Value));
     }
 
@@ -120,7 +120,7 @@ public sealed class ResearchTests : IDisposable
         if (what is not ("one that is locked" or "one at its top" or "nothing to pay with" or "nothing to speed up")) Run(8000);
         table.Field.Change(player =>
         {
-            if (what == "one at its top") player.Data.ReSearchData.ReSearchData_[First] = 10;
+            if (what == "one at its top") player.Data.ReSearchData.ReSearchData_[First] = TableMgr.Tables.TbReSearch.Get(First).MaxLevel;
             if (what == "the skip while it rests") (player.Data.ShopData.Shops[TableMgr.Tables.TbCommon.Data.VipCardShopItemId], player.Data.ReSearchData.ReSearchVipCdTime) = (1, (int)Player.Now + 100);
             if (what == "a sixth video") Player.Own.ResearchVideos = 5;
         });

@@ -74,7 +74,7 @@ public sealed class SkillTests : IDisposable
 
         var result = UniWindowHelper.GetWindow<UIPropUpGradle>()!.Comps;
         Assert.Equal(("2", "3"), (result.mPropUpGradleCompsItemList[0].mTmpOrgLevel.Value, result.mPropUpGradleCompsItemList[0].mTmpNewLevel.Value));
-        Assert.Contains("+0.2%", result.mTmpOwnedEffectsTips.Value);
+        Assert.Contains("+0.15%", result.mTmpOwnedEffectsTips.Value);
         table.Tap(result.mBtnClose.Node);
         Assert.False(UniWindowHelper.GetWindow<UIPropUpGradle>() is { IsOpen: true });
     }

@@ -6,7 +6,7 @@ namespace Halvost.Content.Tables;
 sealed class Tasks : ITableSource
 {
     /// <summary>Stages that end a round: every second one as long as a stage takes minutes, later every fifth.</summary>
-    static readonly int[] rounds = [42, .. Enumerable.Range(0, 8).Select(i => 44 + 2 * i), .. Enumerable.Range(0, 19).Select(i => 60 + 5 * i)];
+    static readonly int[] rounds = [42, .. Enumerable.Range(0, 8).Select(i => 44 + 2 * i), .. Enumerable.Range(0, 49).Select(i => 60 + 5 * i)];
 
     public void AddTo(TableRows rows)
     {
@@ -75,7 +75,7 @@ sealed class Tasks : ITableSource
             _ => (Ids.Props.MagicGearTicket, 11, Summon(PropsType.Gear, 30 / part)),
         };
         Add(rows,
-            Wear(EquipmentType.Weapon, level),
+            level < Pieces.Levels ? Wear(EquipmentType.Weapon, level) : Merge((EquipmentType)(round % 4), 200),
             Defeat(200 + 10 * stage),
             IsNew(SystemUnLockType.RelicStage) ? Clear(StageType.Relic, 1) :
                 IsNew(SystemUnLockType.TraitStage) ? Clear(StageType.Trait, 1) :

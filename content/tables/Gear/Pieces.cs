@@ -3,13 +3,16 @@ using Cfg.Equipment;
 namespace Halvost.Content.Tables;
 
 /// <summary>
-/// The merge board: pieces, chests, cells. Each level of a piece is worth <see cref="PieceGrowth"/> of the one before, so two
+/// The merge board: pieces, chests, cells. Each level of a piece is worth <see cref="PieceGrowth"/> of the one before, later less, so two
 /// merged pieces are worth less than their sum but save cells, and a chest level saves more merges than it costs gold.
 /// </summary>
 sealed class Pieces : ITableSource
 {
-    const int Levels = 35, ChestLevels = 30, Cells = 15, OpenCells = 5;
-    const double PieceGrowth = 1.4, ChestCostGrowth = 1.8, ChestExpGrowth = 1.4, CellCostGrowth = 3;
+    public const int Levels = 35;
+    const int ChestLevels = 30, Cells = 15, OpenCells = 5;
+    // From here on a player has other ways to grow, and half of them shouldn't pale beside one merge.
+    const int Young = 24;
+    const double PieceGrowth = 1.4, LateGrowth = 1.28, ChestCostGrowth = 1.8, ChestExpGrowth = 1.4, CellCostGrowth = 3;
 
     public void AddTo(TableRows rows)
     {
@@ -62,7 +65,7 @@ sealed class Pieces : ITableSource
             _ => [Of(StatsType.HP, 40), Of(StatsType.ATK, 3)],
         };
 
-        StatsValue Of(StatsType stat, int first) => new() { Type = stat, Value = Curve.Grow(first, PieceGrowth, level - 1) };
+        StatsValue Of(StatsType stat, int first) => new() { Type = stat, Value = Curve.Grow(first * Math.Pow(PieceGrowth, Math.Min(level, Young) - 1), LateGrowth, Math.Max(0, level - Young)) };
     }
 
     static int Id(EquipmentType type, int number) => ((int)type + 1) * 100 + number;

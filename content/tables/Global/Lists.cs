@@ -6,7 +6,7 @@ sealed class Lists : ITableSource
     public void AddTo(TableRows rows)
     {
         // Copies for the next level of skills, pets and gear; the ranges hold the level that is reached.
-        (int From, int Copies)[] steps = [(1, 2), (6, 4), (11, 8), (21, 15), (31, 25), (46, 40), (61, 60), (81, 100)];
+        (int From, int Copies)[] steps = [(1, 2), (6, 4), (11, 7), (21, 11), (31, 16), (46, 25), (61, 40), (81, 70)];
         const int end = 101;
         rows.Add(steps.Select((step, i) => new CfgShardsUpgrade
         {

@@ -51,9 +51,9 @@ sealed class Settings : ITableSource
         CrystalExp = 1,
 
         LeaderMaxLevel = 10,
-        LeaderMaxBreak = 5,
+        LeaderMaxBreak = 8,
         LeaderUpgradeCostId = Ids.Props.Crystal,
-        LeaderUpgrade = new() { Base = 10, Delta = 10 },
+        LeaderUpgrade = new() { Base = 10, Delta = 8 },
         LeaderBreakCostId = Ids.Props.Teardrop,
         LeaderBreak = new() { Base = 10, Delta = 15 },
         LeaderSkillUnlockLevel = 5,
@@ -98,7 +98,7 @@ sealed class Settings : ITableSource
         ShopGetGemBtn3 = new() { Count = 100, Consume = 2000 },
         ShopSummonGemCost = new() { [11] = Of(Ids.Props.Gem, 250), [35] = Of(Ids.Props.Gem, 750), [100] = Of(Ids.Props.Gem, 2000) },
         ShopSummonTickCost = new() { [PropsType.Gear] = 1, [PropsType.Skill] = 1, [PropsType.Pet] = 1 },
-        PropMaxLevel = 10,
+        PropMaxLevel = 12,
         TurnTable =
         [
             Slot(Ids.Props.Gem, 100, 1600),

@@ -19,7 +19,7 @@ sealed class Guilds : ITableSource
                 Level = level,
                 // The last is out of reach: there is no level after it.
                 Exp = level == TopLevel ? int.MaxValue : Curve.Whole(400, 1.7, level - 1),
-                Buff = [Ratio(StatsType.ATK, 500 * level), Ratio(StatsType.HP, 500 * level), .. level >= 4 ? [Plain(StatsType.CG, 100 * level)] : Array.Empty<StatsAdd>(), .. level >= 7 ? [Plain(StatsType.ADBoss, 100 * level)] : Array.Empty<StatsAdd>()],
+                Buff = [Ratio(StatsType.ATK, 500 * level), Ratio(StatsType.HP, 500 * level), .. level >= 4 ? [Plain(StatsType.FD, 200 * level)] : Array.Empty<StatsAdd>(), .. level >= 7 ? [Plain(StatsType.ADBoss, 100 * level)] : Array.Empty<StatsAdd>()],
                 VipBuff = [Ratio(StatsType.ATK, 300 * level), Ratio(StatsType.HP, 300 * level)],
             });
         }

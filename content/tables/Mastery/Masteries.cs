@@ -25,7 +25,7 @@ sealed class Masteries : ITableSource
         Row(6, levels: 5, cost: 3, [Plain(StatsType.ADBoss, 300), Plain(StatsType.DR, 100)]);
         // One way only: the hero's own blows, his skills, or his pets. The other tree has no such row.
         Row(7, levels: 10, cost: 3, [Plain(StatsType.BasicATK, 500), Plain(StatsType.SD, 500), Plain(StatsType.ATKPet, 800)], isChoice: true);
-        Row(8, levels: Endless, cost: 3, [Ratio(StatsType.ATK, 100)]);
+        Row(8, levels: Endless, cost: 3, [Plain(StatsType.FD, 100)]);
 
         isPromotion = true;
         Row(1, levels: 3, cost: 1, [Ratio(StatsType.ATK, 500)]);
@@ -34,7 +34,7 @@ sealed class Masteries : ITableSource
         // Ten thousand are a second.
         Row(4, levels: 3, cost: 1, [Plain(StatsType.BattleTimeLimit, 10_000), Plain(StatsType.HPRA, 1000)]);
         Row(5, levels: 3, cost: 2, [Plain(StatsType.DRBoss, 300), Plain(StatsType.FD, 300), Plain(StatsType.ArmorPower, 1000)]);
-        Row(6, levels: Endless, cost: 2, [Ratio(StatsType.ATK, 300)]);
+        Row(6, levels: Endless, cost: 2, [Plain(StatsType.FD, 200)]);
 
         void Row(int row, int levels, int cost, Node[] nodes, bool isChoice = false, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
         {

@@ -32,7 +32,7 @@ sealed class Pets : ITableSource
             var family = Families.Last(f => item.Index > f.First);
             int above = item.Rarity - RarityType.Common, owned = (int)(60 * Math.Pow(1.6, above));
             // A seventh of the hero's blows for the commonest, more than all of them for the rarest.
-            var attack = (int)(820 * Math.Pow(1.216, above) * 10_000 / family.Speed);
+            var attack = (int)(700 * Math.Pow(1.216, above) * 10_000 / family.Speed);
             rows.Add(new CfgPet
             {
                 Id = item.Index,
@@ -40,8 +40,8 @@ sealed class Pets : ITableSource
                 Rarity = item.Rarity,
                 Tag = family.Tag,
                 TagNum = item.Rarity < RarityType.Legendary ? 1 : 2,
-                OwnedEffect = new() { Base = owned, Delta = owned / 5 },
-                AttackValue = new() { Base = attack, Delta = attack / 12 },
+                OwnedEffect = new() { Base = owned, Delta = owned * 3 / 20 },
+                AttackValue = new() { Base = attack, Delta = attack / 24 },
                 Stats =
                 [
                     new() { Type = StatsType.ASPD, Value = family.Speed },

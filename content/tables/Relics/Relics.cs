@@ -38,12 +38,12 @@ sealed class Relics : ITableSource
             Relic(RelicType.HotSeat, Horn, 516, "hot-seat", [12, 0, (int)StatsType.ASPD], Grows(4000, 400)),
             Relic(RelicType.ChickenCushion, Horn, 609, "chicken-cushion", [(int)PetTag.Chocobo, 13_000, (int)StatsType.ASPD], Grows(3000, 200))
                 with { LockCfg = new() { LockType = LockType.Package, LockParams = [Ids.Shop.CushionPack] } },
-            Relic(RelicType.RegalPillow, Horn, 718, "regal-pillow", [Second * 3 / 100]),
+            Relic(RelicType.RegalPillow, Horn, 718, "regal-pillow", [Second * 2 / 100]),
 
             Relic(RelicType.RubyNecklace, Banner, 848, "ruby-necklace", [Ids.Skills.Of(SkillType.LightningStrikes), 6])
                 with { LockCfg = new() { LockType = LockType.Pay, LockParams = [Ids.Shop.NecklacePack] } },
             Relic(RelicType.FriendshipNecklace, Banner, 1000, "friendship-necklace", [Ids.Skills.Relic(8)]),
-            Relic(RelicType.SacredNecklace, Banner, 1180, "sacred-necklace", [12_000], Grows(2000, 100)),
+            Relic(RelicType.SacredNecklace, Banner, 1180, "sacred-necklace", [12_000], Grows(1700, 80)),
             Relic(
                 RelicType.PearlNecklace, Banner, 1390, "pearl-necklace",
                 [5000, Ids.Skills.Of(SkillType.Blizzard), 5000, Ids.Skills.Of(SkillType.DarkClouds), 5000, Ids.Skills.Of(SkillType.SummonEvilSpirit)],
@@ -56,9 +56,8 @@ sealed class Relics : ITableSource
 
             Relic(RelicType.BasicSensesOfScripture, Cup, 3190, "scripture", []),
             Relic(RelicType.ArtOfWar, Cup, 3760, "war-book", [(int)RarityType.Rare], Grows(10 * Second, -Second / 5)),
-            // Either is worth thirty stages, so these are for after the first month.
-            Relic(RelicType.TrainingManual, Cup, 50_000, "training-manual", []),
-            Relic(RelicType.TomeOfDisorder, Cup, 100_000, "tome-of-disorder", [], Grows(100_000, 10_000)),
+            Relic(RelicType.TrainingManual, Cup, 4440, "training-manual", [], Grows(200, 10)),
+            Relic(RelicType.TomeOfDisorder, Cup, 5240, "tome-of-disorder", [], Grows(2000, 100)),
 
             // Here a second is a thousand.
             Lent(RelicType.StrategyThunder4, "thunder-banner", [Ids.Skills.Of(SkillType.DarkClouds), Ids.Skills.Of(SkillType.LightningStrikes), Ids.Skills.Of(SkillType.Battlesphere), Ids.Skills.Of(SkillType.Blizzard)], Grows(2000, 0)),

@@ -29,14 +29,14 @@ sealed class Researches : ITableSource
             Node(11, depth: 4, StatsType.ADNorm, 300, isRatio: false, [8]),
             Node(12, depth: 4, StatsType.FD, 100, isRatio: false, [9, 10]),
 
-            Node(13, depth: 5, StatsType.CHD, 500, isRatio: false, [11]),
-            Node(14, depth: 5, StatsType.SkillTime, 100, isRatio: false, [12]),
+            Node(13, depth: 5, StatsType.CHD, 1000, isRatio: false, [11]),
+            Node(14, depth: 5, StatsType.SkillTime, 150, isRatio: false, [12]),
             Node(15, depth: 5, StatsType.ATKPet, 400, isRatio: false, [12]),
 
-            Node(16, depth: 6, StatsType.ADBoss, 400, isRatio: false, [13, 14]),
-            Node(17, depth: 6, StatsType.SD, 400, isRatio: false, [15]),
+            Node(16, depth: 6, StatsType.ADBoss, 1000, isRatio: false, [13, 14]),
+            Node(17, depth: 6, StatsType.SD, 800, isRatio: false, [15]),
 
-            Node(18, depth: 7, StatsType.ATK, 1000, isRatio: true, [16, 17]));
+            Node(18, depth: 7, StatsType.ATK, 3000, isRatio: true, [16, 17]));
     }
 
     /// <param name="step">What every level adds.</param>
@@ -49,9 +49,9 @@ sealed class Researches : ITableSource
             Type = type,
             IsRatio = isRatio,
             Condition = after,
-            MaxLevel = 10,
-            ResourceCost = new() { BaseM = (long)(20 * Math.Pow(1.9, depth)), DeltaM = 1.25f, GradeM = 1 },
-            TimeCost = new() { BaseM = (long)(60 * Math.Pow(2.2, depth)), DeltaM = 1.35f, GradeM = 1 },
+            MaxLevel = 15,
+            ResourceCost = new() { BaseM = (long)(20 * Math.Pow(1.75, depth)), DeltaM = 1.2f, GradeM = 1 },
+            TimeCost = new() { BaseM = (long)(60 * Math.Pow(2.2, depth)), DeltaM = 1.2f, GradeM = 1 },
             Improvement = new() { Base = step, Delta = step },
             TitleId = TextIds.StatsName(type),
             DesId = TextIds.StatsMore(type),

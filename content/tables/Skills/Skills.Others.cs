@@ -13,7 +13,7 @@ sealed partial class Skills
         Leader(Ids.Leaders.Juno, SkillType.BlockCounter, "block-counter", damage: 60_000, coolDown: 12, lasts: 1, perSecond: 0, Ids.Bullets.LeaderSlash) with { ExtraParams = [1200] },
         Leader(Ids.Leaders.Iris, SkillType.ThunderstormClouds, "thunder-clouds", damage: 10_000, coolDown: 16, lasts: 6, perSecond: 2, Ids.Bullets.CloudBolt) with { ExtraParams = [600, 20] },
         // The last two strike with the attack of all pets together, several times that of the leader.
-        Leader(Ids.Leaders.Bram, SkillType.HellSoldier, "hell-soldier", damage: 1300, coolDown: 18, lasts: 2, perSecond: 2, Ids.Bullets.Soldier)
+        Leader(Ids.Leaders.Bram, SkillType.HellSoldier, "hell-soldier", damage: 1100, coolDown: 18, lasts: 2, perSecond: 2, Ids.Bullets.Soldier)
             with { ExtraParams = [-60, 30, -110, -24, -160, 24, -210, -30, 1000, 500] },
         Leader(Ids.Leaders.Sable, SkillType.DragonBreath, "dragon-breath", damage: 10_000, coolDown: 20, lasts: 2, perSecond: 2, Ids.Bullets.DragonFire) with { ExtraParams = [Ids.Skills.Relic(10)] },
     ];

@@ -54,14 +54,14 @@ sealed class MainStages : ITableSource
     /// <summary>Stats of an enemy that is as strong as one of this main stage; dungeons use it too.</summary>
     internal static CfgEnemyStats Strength(int id, double stage, double hp, double attack, int range, int speed)
     {
-        double early = Math.Pow(EarlyGrowth, Math.Min(stage, Early) - 1), later = Later(stage);
+        double early = Math.Pow(EarlyGrowth, Math.Min(stage, Early) - 1), later = Later(stage), open = Later(Math.Min(stage, AllOpen));
         return new()
         {
             Id = id,
             Stats =
             [
                 new() { Type = StatsType.HP, Value = Curve.Grow(hp * early * later, 1, 0) },
-                new() { Type = StatsType.ATK, Value = Curve.Grow(attack * early * Math.Pow(later, Blows), 1, 0) },
+                new() { Type = StatsType.ATK, Value = Curve.Grow(attack * early * Math.Pow(open, Blows) * Math.Pow(later / open, LateBlows), 1, 0) },
                 new() { Type = StatsType.ASPD, Value = 10_000 },
                 new() { Type = StatsType.CHD, Value = 15_000 },
                 new() { Type = StatsType.AR, Value = range },
@@ -70,11 +70,12 @@ sealed class MainStages : ITableSource
         };
     }
 
-    // What opens from stage 25 on makes a player strike harder more than it lets him bear.
-    const double Blows = 0.7;
+    // What opens from stage 25 on makes a player strike harder more than it lets him bear; later both grow alike.
+    const int AllOpen = 76;
+    const double Blows = 0.7, LateBlows = 0.76;
 
     // What a stage adds up to which one: most while one thing after the other opens; then growth comes from raising them.
-    static readonly (int To, double Growth)[] later = [(45, 1.34), (56, 1.27), (76, 1.093), (103, 1.0755), (int.MaxValue, 1.063)];
+    static readonly (int To, double Growth)[] later = [(45, 1.34), (56, 1.27), (AllOpen, 1.093), (103, 1.077), (int.MaxValue, 1.055)];
 
     static double Later(double stage)
     {

@@ -131,7 +131,7 @@ public sealed class RelicBasicSensesOfScripture : ConvertRelic
     protected override void SwitchOff() => Owner.ChangeStatsDeltaPercent(StatsType.ATK, -addValue);
 }
 
-/// <summary>Of all his hit points.</summary>
+/// <summary>A share of all his hit points; of those that a duel lends him, none.</summary>
 [Relic(RelicType.TrainingManual)]
 public sealed class RelicTrainingManual : ConvertRelic
 {
@@ -139,7 +139,8 @@ public sealed class RelicTrainingManual : ConvertRelic
 
     protected override void SwitchOn()
     {
-        addValue = Owner.GetStats(StatsType.HP);
+        var lent = BattleType == BattleType.MainLine ? BattleHelper.One : TableMgr.Tables.TbCommon.Data.ArenaStatsMultiply.GetValueOrDefault(StatsType.HP, BattleHelper.One);
+        addValue = Owner.GetStats(StatsType.HP) * G(0) / lent;
         Owner.ChangeStatsDeltaValue(StatsType.ATK, addValue);
     }
 
