@@ -21,6 +21,10 @@ public sealed class UIArenaMall : UIPopup<UIArenaMallComps>
         base.OnRefresh();
         Listen<ShopItemBuySuccessEvent>(_ => Fill());
         Listen<ShopDataChangeEvent>(_ => Fill());
+        Listen<PropsNumUpdateEvent>(e =>
+        {
+            if (e.Cfg.Type is PropsType.ArenaCoin or PropsType.ArenaMedal) Fill();
+        });
         tabs.Select(0);
         // A new season has other goods.
         this.CountSeason(Comps.mTmpTime, () => tabs.Select(tabs.Index));

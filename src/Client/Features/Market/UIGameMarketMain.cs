@@ -125,6 +125,7 @@ public sealed partial class UIGameMarketMain : UIWindow<UIGameMarketMainComps>, 
             RefreshTab(AbilityTab);
         }
         else if (type is PropsType.MarketPoint or PropsType.Gem) RefreshTab(ShopTab);
+        if (type == PropsType.Gem) ShowDoubleTime();
     }
 
     void ShowNumber(PropsType type)

@@ -34,7 +34,10 @@ public sealed class UIReSearchTicket : UIPopup<UIReSearchTicketComps>
     {
         base.OnRefresh();
         Listen<ReSearchUpgradeEvent>(_ => Close());
-        Listen<ShopItemBuySuccessEvent>(_ => Draw());
+        Listen<PropsNumUpdateEvent>(e =>
+        {
+            if (e.Cfg.Type == PropsType.ResearchScroll) Draw();
+        });
         var ticket = TableMgr.Tables.TbProps.Get(PropsType.ResearchScroll, 0)!;
         Comps.mTmppropName.Value = L10nHelper.Text(ticket.Name);
         SpriteLoadHelper.LoadRarityBg(Comps.mImgpropRarity, ticket.Rarity);
