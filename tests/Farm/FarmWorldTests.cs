@@ -191,6 +191,7 @@ public sealed class FarmWorldTests : IDisposable
             Assert.NotEqual(ErrorCode.None, Ask<S2CDeportationForSelf>(new C2SDeportationForSelf { DeportationPlayer = 0, LandId = 1, Records = { won } }).Error);
             // The game learns the time anew, and the lines still count from the old one.
             if (isCut) online.Wire.Cut();
+            if (isLate) online.World.Population.Find(thief)!.Data.PetData.UsingPetIds.Clear();
             var saved = Send(won).Reply!.LandData;
             Assert.Equal((LandState.Mature, 0, 0), (saved.LandState, saved.ThiefPlayerIds.Count, saved.OccupyPlayerId));
             Assert.DoesNotContain(saved.OperateLog, entry => entry.Operate == LandOperate.Steal);

@@ -41,6 +41,9 @@ public sealed class Player
     /// <summary>Recent answers by request, also of earlier connections and runs.</summary>
     internal RecentAnswers Answers { get; } = new();
 
+    /// <summary>The guest of a farm whom he has met last, and the pet that fights for him.</summary>
+    internal (int Uid, int Pet) Rival { get; set; }
+
     public bool IsOpen(SystemUnLockType system) => !Unlocking.IsLocked(system, Data.SystemUnlockData.UnlockedSystems);
 
     /// <summary>Tells everything that counts tasks.</summary>

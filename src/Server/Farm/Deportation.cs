@@ -13,6 +13,7 @@ sealed class DeportationStart : FarmHandler<C2SDeportationStart, S2CDeportationS
         var reply = new S2CDeportationStart { PetId = GuardOf(call.World, uid), BaseData = data.PlayerData.BaseData.Clone() };
         reply.PetLevel = data.PetData.PetsLevel.GetValueOrDefault(reply.PetId);
         foreach (var row in TableMgr.Tables.TbStats.DataList) reply.Stats[(int)row.StatsType] = Bag.Text(stats.FinalValue(row.StatsType));
+        call.Player.Rival = (uid, reply.PetId);
         return reply;
     }
 
@@ -30,7 +31,8 @@ static class Duels
     /// </summary>
     public static bool Win(Call call, int farm, LandData land, int thief, IReadOnlyList<BattleRecord> log)
     {
-        var (began, ended) = Check(call, log, DeportationStart.GuardOf(call.World, thief));
+        // He may have chosen another pet since the duel began.
+        var (began, ended) = Check(call, log, call.Player.Rival is var (uid, pet) && uid == thief ? pet : DeportationStart.GuardOf(call.World, thief));
         var came = land.OperateLog.LastOrDefault(entry => entry.Operate == LandOperate.Occupy && entry.PlayerInfo.PlayerUid == thief);
         if (came is null || land.LandState is not (LandState.Mature or LandState.Stealing) || ended < came.OperateTime - drift) return false;
         if (land.LandState == LandState.Stealing && land.OccupyPlayerId == thief) Plots.Free(land);
