@@ -88,6 +88,9 @@ public sealed class LessonsTests(ITestOutputHelper output)
                 Assert.False(UniWindowHelper.HasWindow<UICombineEquipmentInfo>());
                 Assert.True(GuideMgr.Inst.IsMainGuiding && Guide is { mUEPStartMaskDragArea.Node.IsActive: true });
             }
+            // Either may be dragged onto the other.
+            game.Drag(Guide.mUnmaskTargetMaskDragArea.Node, Guide.mUEPStartMaskDragArea.Node);
+            Assert.Contains(2, DataMgr.Inst.GetCombineCells(EquipmentType.Weapon));
 
             void Tap(Vector2 at)
             {

@@ -38,7 +38,9 @@ public sealed partial class UIGuide : UIWindow<UIGuideComps>
     {
         Comps.mOBtnDialogMask.onClick = () => OnTouched();
         Comps.mUEPShowArea.OnClick = _ => OnTouched();
-        Comps.mUEPStartMaskDragArea.OnEndDragFunc = OnDropped;
+        Comps.mUEPStartMaskDragArea.OnEndDragFunc = e => OnDropped(e, end);
+        // Equal pieces merge both ways.
+        Comps.mUEPTargetMaskDragArea.OnEndDragFunc = e => OnDropped(e, start);
     }
 
     protected override void OnRefresh()
