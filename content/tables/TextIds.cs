@@ -21,6 +21,7 @@ static class TextIds
     public static int PetSays(int number) => 1_001_100 + number;
     public static int EnemySays(int number) => 1_001_200 + number;
     public static int SystemName(SystemUnLockType type) => 1_002_000 + (int)type;
+    public static int SystemWords(SystemUnLockType type) => 1_002_100 + (int)type;
     public static int FirstName(int number) => 1_003_100 + number;
     public static int LastName(int number) => 1_003_200 + number;
     public static int TraitTab(int number) => 1_004_000 + number;

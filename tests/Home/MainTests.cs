@@ -30,6 +30,26 @@ public sealed class MainTests : IDisposable
     static int Find(Func<Cfg.Output.CfgAssignment, bool> what) => TableMgr.Tables.TbAssignment.DataList.First(what).Id;
 
     [Fact]
+    public void WhatOpensSaysWhatItIsAfterTheVictoryAndOneByOne()
+    {
+        // As in the game, the board lies over the fight.
+        UniWindowHelper.OpenWindowAsync<UIMainCombine>();
+        table.Field.Until(() => !UniWindowHelper.IsHomeCovered);
+        StagePassedEvent.SendEventMessage(StageType.Main, 12, 12);
+        SystemUnLockChange.SendEventMessage(SystemUnLockType.AutoMerge);
+        SystemUnLockChange.SendEventMessage(SystemUnLockType.Shop);
+        SystemUnLockChange.SendEventMessage(SystemUnLockType.EquipmentNecklace);
+        List<string> told = [];
+        for (var i = 0; i < 15 * 60; i++, table.Field.Step())
+        {
+            if (!Comps.mDAnimOpened.Node.IsActive) continue;
+            Assert.False(Comps.mDAnimVic.Node.IsActive || Comps.mItemBoomHeadCompsBoomHead.mRectWay.IsActive);
+            if (told.LastOrDefault() != Comps.mTmpOpenedName.Value) told.Add(Comps.mTmpOpenedName.Value);
+        }
+        Assert.Equal([SystemUnLockMgr.Inst.GetSystemName(SystemUnLockType.AutoMerge), SystemUnLockMgr.Inst.GetSystemName(SystemUnLockType.EquipmentNecklace)], told);
+    }
+
+    [Fact]
     public void ADoneTaskIsClaimedAndItsRewardFlies()
     {
         var flights = new List<FloatItemEvent>();

@@ -8,6 +8,8 @@ namespace Halvost.Content.Tables;
 /// </summary>
 sealed class Systems : ITableSource
 {
+    const string Hero = "UIMainTab/mMainTabTogCompsItem/2/mBtnTab", Plaza = "UIMainTab/mMainTabTogCompsItem/3/mBtnTab", Dungeons = "UIMainTab/mMainTabTogCompsItem/4/mBtnTab";
+
     public int Order => -1;
 
     public void AddTo(TableRows rows) => rows.Add(
@@ -29,49 +31,49 @@ sealed class Systems : ITableSource
         Opens(SystemUnLockType.OfflineReward, 8),
         Opens(SystemUnLockType.Pet, 10),
         Opens(SystemUnLockType.PetSummon, 10),
-        Opens(SystemUnLockType.EquipmentNecklace, 12),
-        Opens(SystemUnLockType.AutoMerge, 12),
-        Opens(SystemUnLockType.BattleSpeedX2, 14),
+        Tells(SystemUnLockType.EquipmentNecklace, 12),
+        Tells(SystemUnLockType.AutoMerge, 12, "UIMainCombine/mBtnAuto"),
+        Tells(SystemUnLockType.BattleSpeedX2, 14, "UIMain/mBtnBattleAccelerate"),
         Opens(SystemUnLockType.Weapon, 16),
         Opens(SystemUnLockType.Armor, 16),
         Opens(SystemUnLockType.GearSummon, 16),
         Opens(SystemUnLockType.Stage, 18),
         Opens(SystemUnLockType.GemStage, 18),
-        Opens(SystemUnLockType.EquipmentRing, 20),
+        Tells(SystemUnLockType.EquipmentRing, 20),
         Opens(SystemUnLockType.CoinStage, 20),
         Opens(SystemUnLockType.Daily7, 21),
-        Opens(SystemUnLockType.BattleBlessings, 22),
-        Opens(SystemUnLockType.DailyQuest, 24),
+        Tells(SystemUnLockType.BattleBlessings, 22, "UIMain/mBtnAdBuffer"),
+        Tells(SystemUnLockType.DailyQuest, 24, "UIMain/mBtnAssignmentDay"),
         Opens(SystemUnLockType.CatBomb, 25),
-        Opens(SystemUnLockType.Decoration, 28),
-        Opens(SystemUnLockType.FlyChest, 30),
-        Opens(SystemUnLockType.DogAdvGuide, 31),
+        Tells(SystemUnLockType.Decoration, 28, "UIMain/mPlayerHeadCompsItemPlayerHead"),
+        Tells(SystemUnLockType.FlyChest, 30),
+        Tells(SystemUnLockType.DogAdvGuide, 31, "UIMain/mBtnChapterGift"),
         Opens(SystemUnLockType.DogAdvGuideGift1, 31),
         Opens(SystemUnLockType.Mine, 33),
         Opens(SystemUnLockType.Research, 33),
-        Opens(SystemUnLockType.Recommend, 34),
-        Opens(SystemUnLockType.MoxiGrowUp, 35),
+        Tells(SystemUnLockType.Recommend, 34, Hero),
+        Tells(SystemUnLockType.MoxiGrowUp, 35, "UIMain/mBtnActivity"),
         Opens(SystemUnLockType.RoleSkill, 36),
-        Opens(SystemUnLockType.Turntable, 37),
-        Opens(SystemUnLockType.Atlas, 38),
-        Opens(SystemUnLockType.Diary7, 39),
+        Tells(SystemUnLockType.Turntable, 37, "UIMain/mBtnAssignmentDay"),
+        Tells(SystemUnLockType.Atlas, 38, "UIMain/mBtnAssignmentDay"),
+        Tells(SystemUnLockType.Diary7, 39, "UIMain/mBtnActivity"),
         Opens(SystemUnLockType.Square, 40),
         Opens(SystemUnLockType.Chat, 40),
-        Opens(SystemUnLockType.MasteryCommon, 41),
+        Tells(SystemUnLockType.MasteryCommon, 41, Hero),
         Opens(SystemUnLockType.Relic, 42),
-        Opens(SystemUnLockType.RelicStage, 42),
-        Opens(SystemUnLockType.SecretShop, 43),
+        Tells(SystemUnLockType.RelicStage, 42, Dungeons),
+        Tells(SystemUnLockType.SecretShop, 43, "UIMain/mBtnBlackShop"),
         Opens(SystemUnLockType.GrowthFund, 43),
         Opens(SystemUnLockType.FlowerRoom, 44),
-        Opens(SystemUnLockType.BattleArena, 45),
+        Tells(SystemUnLockType.BattleArena, 45, Plaza),
         Opens(SystemUnLockType.Ranking, 45),
         Opens(SystemUnLockType.PremiumMergeCard, 46),
         Opens(SystemUnLockType.DogAdvGuideGift2, 46),
         Opens(SystemUnLockType.FirstCharge, 47),
         Opens(SystemUnLockType.AdvCharge, 47),
-        Opens(SystemUnLockType.PassCard, 48),
-        Opens(SystemUnLockType.OnceRankActivity, 49),
-        Opens(SystemUnLockType.Union, 50),
+        Tells(SystemUnLockType.PassCard, 48, "UIMain/mBtnGrowExts"),
+        Tells(SystemUnLockType.OnceRankActivity, 49),
+        Tells(SystemUnLockType.Union, 50, Plaza),
         Opens(SystemUnLockType.TotalRecharge, 52),
         Opens(SystemUnLockType.GameMarket, 55),
         Opens(SystemUnLockType.GameMarketFlyChest, 55),
@@ -79,13 +81,17 @@ sealed class Systems : ITableSource
         Opens(SystemUnLockType.Characteristic, 60),
         Opens(SystemUnLockType.TraitStage, 60),
         Opens(SystemUnLockType.FinalCharge, 64),
-        Opens(SystemUnLockType.MasteryPromotion, 65),
+        Tells(SystemUnLockType.MasteryPromotion, 65, Hero),
         Opens(SystemUnLockType.LoopRankActivity, 66, day: 8),
-        Opens(SystemUnLockType.DragonFight, 70),
+        Tells(SystemUnLockType.DragonFight, 70, Plaza),
         Opens(SystemUnLockType.DogAdvGuideGift4, 75),
         // There is no platform here whose account could be bound.
         Opens(SystemUnLockType.SnsAccountBind, 0) with { Invalid = true });
 
     static CfgSystemUnLock Opens(SystemUnLockType type, int after, int day = 0, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
         new(file, line) { Id = (int)type, Type = type, SystemName = TextIds.SystemName(type), StageId = after, OpenDay = day };
+
+    /// <summary>It says itself what it is: no lesson and no task does.</summary>
+    static CfgSystemUnLock Tells(SystemUnLockType type, int after, string place = "", [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        Opens(type, after, file: file, line: line) with { Words = TextIds.SystemWords(type), Place = place };
 }

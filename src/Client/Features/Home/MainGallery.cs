@@ -102,6 +102,13 @@ static class MainGallery
         UpdateStageInfoEvent.SendEventMessage(StageType.Trait, 1, 1, 46, 0.4f);
     }
 
+    [GalleryEntry("home-opened", Seconds = 1)]
+    static async Task Opened(GalleryStage stage)
+    {
+        await Open();
+        SystemUnLockChange.SendEventMessage(SystemUnLockType.AutoMerge);
+    }
+
     /// <summary>Every entry at once, as late in the game.</summary>
     [GalleryEntry("home-late", Seconds = 1)]
     static async Task Late(GalleryStage stage)

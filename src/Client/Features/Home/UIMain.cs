@@ -24,6 +24,7 @@ public sealed partial class UIMain : UIWindow<UIMainComps>
         ListenToPlayer();
         ListenToChest();
         ListenToBomb();
+        Listen<SystemUnLockChange>(e => Open(e.SystemUnLockType));
         BindBadges();
         AdjustEventHelp.Current?.AdjustEvent(AdjustPointType.T2_speedxT2_video_ad_imp);
         Comps.mSkillBtnsCompsSkillBtns.RefreshSkillBtns(BattleMgr.Inst.ServiceMgr);
@@ -49,6 +50,7 @@ public sealed partial class UIMain : UIWindow<UIMainComps>
     {
         Comps.mSkillBtnsCompsSkillBtns.SkillBtnsUpdate();
         CheckPowerModel();
+        if (opened.Count > 0) TellOpened();
     }
 
     void ListenToPlayer()
