@@ -23,9 +23,14 @@ public sealed partial class OpenOverMidnightTests : IDisposable
             typeof(UITaskDay), typeof(UIPictorialBook), typeof(UITurntable), typeof(UIMainGrowExt), typeof(UIFirstCharge), typeof(UIChapterGift), typeof(UIAdBuffer), typeof(UIAssignmentBoomDetail),
             typeof(UIMail), typeof(UISetting), typeof(UIPet), typeof(UISlimeTab), typeof(UISquare), typeof(UIDungeons), typeof(UIMine), typeof(UITaskDayMine), typeof(UIReSearch),
             typeof(UIPassCard), typeof(UIFund), typeof(UIArena), typeof(UIProgressRanking), typeof(UIFarmMall), typeof(UIFarmRankReward), typeof(UIGameMarketMain),
-            typeof(UIGuildDetail), typeof(UIGuildMall), typeof(UIGuildQuest), typeof(UIDragonFightInfo), typeof(UIDragonFightPass), typeof(UIOffline)),
+            typeof(UIGuildDetail), typeof(UIGuildMall), typeof(UIGuildQuest), typeof(UIChat), typeof(UIAutoMergeAdvPack), typeof(UIDragonFightInfo), typeof(UIDragonFightPass), typeof(UIOffline)),
         ("UIGameMarketMain shop", () => OpenMarketShop().Forget()),
-        .. Over<UIArena>(typeof(UIArenaMall), typeof(UIArenaReward)),
+        .. Over<UIArena>(typeof(UIArenaMall), typeof(UIArenaReward), typeof(UIArenaGift), typeof(UIArenaLog)),
+        .. Over<UIMine>(typeof(UIMineGame)),
+        .. Over<UIGuildDetail>(typeof(UIGuildTree), typeof(UIGuildVip), typeof(UIGuildDetailMgr), typeof(UIDragonPacks)),
+        // Each contest lasts for three days.
+        .. Enumerable.Range(1, 3).Select(day => ($"UITopRanking {day}", (Action)(() => UniWindowHelper.GetWindow<UIMain>()!.Comps.mBtnTRLoop.onClick!()))),
+        .. Enumerable.Range(0, 4).Select(row => ($"UIDungeonInfo {row}", (Action)(() => UniWindowHelper.OpenWindowAsync(new UIDungeonInfo.Args(TableMgr.Tables.TbDungeonEnter.DataList[row]))))),
         ("UIFarm", FarmService.Inst.VisitSelfFarm),
         .. new[] { UIShop.SummonPage, UIShop.GiftPage, UIShop.GemPage, UIShop.StardustPage }.Select(page => ($"UIShop {page}", (Action)(() => UniWindowHelper.OpenWindowAsync(new UIShop.Args(page))))),
         .. new[] { UISecretShop.PageDay, UISecretShop.PageTotalIap, UISecretShop.PageVipCard }.Select(page => ($"UISecretShop {page}", (Action)(() => UniWindowHelper.OpenWindowAsync(new UISecretShop.Args(page))))),
@@ -81,8 +86,8 @@ public sealed partial class OpenOverMidnightTests : IDisposable
             UniWindowHelper.BackToMain();
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
-        // The tasks of a day end with it.
-        Assert.Equal([nameof(UITaskDay), nameof(UITaskDayMine)], closed);
+        // The tasks of a day end with it, and one of three nights is the last of a contest.
+        Assert.Equal([nameof(UITaskDay), nameof(UITaskDayMine), nameof(UITopRanking)], closed.Select(name => name.Split(' ')[0]));
 
         static UIWindow? Find(string name) => WindowManager.Stack.FirstOrDefault(window => window.GetType().Name == name.Split(' ')[0] && window is { IsOpen: true, IsCreated: true });
     }
