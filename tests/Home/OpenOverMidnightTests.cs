@@ -67,9 +67,7 @@ public sealed partial class OpenOverMidnightTests : IDisposable
         {
             Evening(game, player);
             dialogs.Clear();
-            open();
-            game.Wait(1.2);
-            Assert.True(Find(name) is not null, $"{name} does not open");
+            Show(name, open);
             Pass(game, player, night);
             if (night == Night.Asleep && dialogs.Count > 0) wrong.Add($"{name}: {string.Join(", ", dialogs)}");
             if (Find(name) is not { } stayed)
@@ -80,14 +78,20 @@ public sealed partial class OpenOverMidnightTests : IDisposable
             var seen = Look(stayed);
             UniWindowHelper.BackToMain();
             game.Wait(0.3);
-            open();
-            game.Wait(1.2);
+            Show(name, open);
             if (Differ(seen, Look(Find(name)!)) is { Count: > 0 } differences) wrong.Add($"{name}\n  {string.Join("\n  ", differences.Take(12))}");
             UniWindowHelper.BackToMain();
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
         // The tasks of a day end with it, and one of three nights is the last of a contest.
         Assert.Equal([nameof(UITaskDay), nameof(UITaskDayMine), nameof(UITopRanking)], closed.Select(name => name.Split(' ')[0]));
+
+        void Show(string name, Action open)
+        {
+            open();
+            game.Until(() => Find(name) is not null, name);
+            game.Wait(1.2);
+        }
 
         static UIWindow? Find(string name) => WindowManager.Stack.FirstOrDefault(window => window.GetType().Name == name.Split(' ')[0] && window is { IsOpen: true, IsCreated: true });
     }
