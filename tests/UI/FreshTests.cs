@@ -11,6 +11,9 @@ public sealed partial class FreshTests : IDisposable
     /// <summary>Where people come, go and talk, lights run, and a gift is taken by itself; and the log of the platform.</summary>
     static readonly Type[] lively = [typeof(UIChat), typeof(UISquare), typeof(UITurntable), typeof(UIDaily), typeof(UISdkLog)];
 
+    /// <summary>These open without being told what to show, too.</summary>
+    static readonly Type[] shops = [typeof(UIShop), typeof(UISecretShop), typeof(UIFarmMall)];
+
     /// <summary>What windows ask for, and what may come and go while they are open.</summary>
     static readonly PropsType[] goods =
     [
@@ -43,7 +46,7 @@ public sealed partial class FreshTests : IDisposable
         var seen = 0;
         foreach (var window in typeof(UIMain).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(UIWindow)) && type.IsDefined(typeof(WindowAttribute), false)
             // Those that are told what to show, and what stands above all.
-            && type.GetNestedType("Args") is null && type.Namespace == typeof(UIMain).Namespace && !lively.Contains(type) && WindowManager.Get(type) is null))
+            && (type.GetNestedType("Args") is null || shops.Contains(type)) && type.Namespace == typeof(UIMain).Namespace && !lively.Contains(type) && WindowManager.Get(type) is null))
         {
             Hold(Much - count);
             if (!Open(window)) continue;
@@ -89,7 +92,8 @@ public sealed partial class FreshTests : IDisposable
 
         void Add(Node node, string path)
         {
-            if (!node.ActiveSelf) return;
+            // Of what may come out of a summon, each visit shows something else.
+            if (!node.ActiveSelf || node.Name == "Frame") return;
             var (text, image) = (node.Get<Text>(), node.Get<Image>());
             parts[path] = $"{(text is null ? "" : $"{Clock().Replace(text.Value, "")} {text.Color}")}{image?.Shown?.Name}{node.Get<Button>()?.interactable}";
             for (var i = 0; i < node.ChildCount; i++) Add(node[i], $"{path}/{node[i].Name}{i}");

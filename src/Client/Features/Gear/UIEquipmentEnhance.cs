@@ -56,7 +56,9 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
         AtClose(() => AssetMgr.Inst.ReleaseAssets(effects));
         Listen<PropsNumUpdateEvent>(e =>
         {
-            if (e.Cfg.Id == BreakItem.Id) RefreshStock();
+            if (e.Cfg.Id != BreakItem.Id) return;
+            RefreshStock();
+            RefreshPanel();
         });
         Listen<UIResNumUpdateEvent>(e =>
         {

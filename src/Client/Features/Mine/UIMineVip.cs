@@ -13,10 +13,12 @@ public sealed class UIMineVip : UIPopup<UIMineVipComps>
     /// <summary>In the order of the buttons.</summary>
     static readonly Choice[] choices = [new(PropsType.Drill, 553003), new(PropsType.Pickaxe, 553002), new(PropsType.Bomb, 553004)];
 
-    int selectIndex, maxLine, currLine, miCnt;
+    int selectIndex, currLine, miCnt;
 
     List<MineVipToolComps> Cells => [Comps.mMineVipToolCompsdrill, Comps.mMineVipToolCompspickax, Comps.mMineVipToolCompsbomb];
     PropsType Tool => choices[selectIndex].Tool;
+
+    int Most => (int)(DataMgr.Inst.GetPropsNum(Tool) / miCnt);
 
     protected override void OnCreate()
     {
@@ -30,7 +32,7 @@ public sealed class UIMineVip : UIPopup<UIMineVipComps>
         Comps.mBtnSub1.onClick = () => Set(currLine - 1);
         Comps.mBtnSub10.onClick = () => Set(0);
         Comps.mBtnAdd1.onClick = () => Set(currLine + 1);
-        Comps.mBtnAdd10.onClick = () => Set(maxLine);
+        Comps.mBtnAdd10.onClick = () => Set(Most);
         Comps.mBtnresearch.onClick = Begin;
     }
 
@@ -38,6 +40,11 @@ public sealed class UIMineVip : UIPopup<UIMineVipComps>
     {
         base.OnRefresh();
         Listen<ShopDataChangeEvent>(_ => ShowCard());
+        // Pickaxes come back meanwhile.
+        Listen<PropsNumUpdateEvent>(e =>
+        {
+            if (e.Cfg.Type == Tool) Set(currLine);
+        });
         Select(Math.Max(0, Array.FindIndex(choices, choice => choice.Tool == Given<Args>()!.Tool)));
         ShowCard();
     }
@@ -60,14 +67,13 @@ public sealed class UIMineVip : UIPopup<UIMineVipComps>
             Cells[i].mTmpCost.Value = "";
         }
         Comps.mTmptip.Value = string.Format(null, L10nHelper.Text(choices[index].Tip), miCnt);
-        maxLine = (int)(DataMgr.Inst.GetPropsNum(Tool) / miCnt);
-        Set(maxLine);
+        Set(Most);
     }
 
     void Set(int lines)
     {
-        currLine = Math.Clamp(lines, 0, maxLine);
-        Comps.mTmpNum.Value = $"{currLine}/{maxLine}";
+        currLine = Math.Clamp(lines, 0, Most);
+        Comps.mTmpNum.Value = $"{currLine}/{Most}";
         Cells[selectIndex].mTmpCost.Value = $"x{currLine * miCnt}";
     }
 

@@ -33,10 +33,11 @@ public sealed partial class UIShop : UIWindow<UIShopComps>
         {
             RefreshTickets(e.Cfg.Type);
             if (e.Cfg.Type == PropsType.StarAsh) RefreshStarAsh();
+            if (e.Cfg.Type is PropsType.Gem or PropsType.StarAsh) RefreshPage();
         });
         Listen<UIResNumUpdateEvent>(e =>
         {
-            if (e.Type == PropsType.Gem) RefBtnGetStatue();
+            if (e.Type == PropsType.Gem || ItemShopGreenBtnComps.TicketTypes.Contains(e.Type)) RefBtnGetStatue();
         });
         InitShop();
         RefreshStarAsh();
