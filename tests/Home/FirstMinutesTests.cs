@@ -79,7 +79,7 @@ public sealed class FirstMinutesTests(ITestOutputHelper output) : IDisposable
         game.Save("login");
         game.Tap(UniWindowHelper.GetWindow<UILogin>()!.Comps.mOBtnMask.Node);
         Assert.False(UniWindowHelper.GetWindow<UILogin>() is { IsOpen: true, Comps.mTmpClickTips.Node.IsActive: true }, "nothing answers the tap");
-        game.Until(() => UniWindowHelper.GetWindow<UIMain>() is { IsCreated: true } && UniWindowHelper.GetWindow<UIMainCombine>() is { IsCreated: true }, "the home screen");
+        game.Until(() => UniWindowHelper.GetWindow<UIMain>() is { IsCreated: true } && UniWindowHelper.GetWindow<UIMainCombine>() is { IsCreated: true } && !UniWindowHelper.HasWindow<UILogin>(), "the home screen");
     }
 
     /// <summary>What a player would miss.</summary>

@@ -37,8 +37,9 @@ static class CitizenTalk
         else if (random.Next(2) == 0 && who.FoundOn(time, random) is { } item) return Line(who, Found, Words.Text(item.Name));
         return Line(who, Lost, Name(who.StageAt(time) + 1));
 
+        // By turns: the same words don't come twice in a row.
         ChatInfo Line(Citizen citizen, (int First, int Count) texts, string word) =>
-            new() { MessageId = texts.First + random.Next(texts.Count), Msg = word, Time = (int)time, BaseData = citizen.Card.Clone() };
+            new() { MessageId = texts.First + (int)(time / span % texts.Count), Msg = word, Time = (int)time, BaseData = citizen.Card.Clone() };
     }
 
     internal static string Name(int stage)

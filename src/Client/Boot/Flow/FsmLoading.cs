@@ -23,7 +23,6 @@ public sealed class FsmLoading : IStateNode
         const float rest = 0.1f;
         UILoginUpdateTipsEvent.SendEventMessage(-1, 1, rest, null, -1, -1);
         await Tasks.Delay(rest);
-        UniWindowHelper.CloseWindow<UILogin>();
         GameEventId.Track(GameEventId.PreloadingOver);
         machine.ChangeState<FsmMainPage>();
     }

@@ -21,11 +21,13 @@ public sealed class FsmMainPage : IStateNode
     {
         await TryOpenShow();
         SingletonRegistry.Create<BattleMgr>(BattleScene.Create());
-        await UniWindowHelper.OpenWindowAsync<UIResBar>();
-        await UniWindowHelper.OpenWindowAsync<UIFloat>();
         await UniWindowHelper.OpenWindowAsync<UIMain>();
         await UniWindowHelper.OpenWindowAsync<UIMainCombine>();
         await UniWindowHelper.OpenWindowAsync<UIMainTab>();
+        await UniWindowHelper.OpenWindowAsync<UIFloat>();
+        await UniWindowHelper.OpenWindowAsync<UIResBar>();
+        // Until here it hides how the page is put together.
+        UniWindowHelper.CloseWindow<UILogin>();
         isPrepared = true;
         StartTimes.Mark("main page prepared");
         TryMainStart();

@@ -4,7 +4,7 @@ namespace Halvost.UI;
 /// The first window of the game. While things load it shows how far they are; once the servers are known it offers one
 /// of them and waits for a tap.
 /// </summary>
-[Window(100)]
+[Window(Constants.UIMiddleOrder)]
 public sealed class UILogin : UIWindow<UILoginComps>
 {
     public sealed record Args(float From, float To, float Seconds, int UpTipsId = 0, int DownTipsId = 0) : WindowArgs<UILogin>;
