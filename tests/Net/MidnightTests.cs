@@ -63,6 +63,24 @@ public class MidnightTests
         Assert.True(differ.Count == 0, string.Join('\n', differ));
     }
 
+    /// <summary>Clocks are set back: what waits for midnight must not wait for ever, and nothing comes again.</summary>
+    [Fact]
+    public void AMidnightThatComesTwiceIsToldTwice()
+    {
+        using var field = new Field(start: new DateTime(2025, 1, 6, 15, 59, 55, DateTimeKind.Utc), hasWire: true);
+        field.LogIn();
+        field.Step(60 * 8);
+        field.World.Do(field.Player, call => UseUp(call.Player));
+        field.World.Command("time -20s");
+        field.Until(() => !field.IsOnline);
+        Assert.True(field.Until(EmailService.Inst.RequestEmailList()).Ok);
+        List<string> heard = [];
+        field.Hear<TodayEvent>(_ => heard.Add($"{TimeHelper.DateTimeNowCn():dd HH:mm:ss}"));
+        field.Step(60 * 25);
+        Assert.Equal(["07 00:00:00"], heard);
+        Assert.Equal((2, true), (StageService.Inst.StageData.StagePassNumDaily[(int)StageType.Trait], TotalRechargeServer.Inst.TotalRechargeData.GotDailyFreeItem));
+    }
+
     /// <summary>What is no part of the snapshot comes from the world all the same.</summary>
     [Fact]
     public void ALineThatIsLostAtNoonGivesNothingBack()

@@ -81,7 +81,7 @@ public sealed partial class World
 
     internal void ForgetShared(string name) => shared.Remove(name);
 
-    /// <summary>Begins today for the player, unless a clock set back has brought it before. If he is here, he hears of it.</summary>
+    /// <summary>Begins today for the player, who hears of it if he is here. When a clock set back has brought it before, nothing of it comes again.</summary>
     internal void BeginDay(Call call, Player player)
     {
         var (own, now) = (player.Own, Clock.Now);
@@ -91,8 +91,8 @@ public sealed partial class World
         var monday = own.LastDay - GameCalendar.DayOfWeek(now) + 1;
         var first = own.LastDay - GameCalendar.WallClock(now).Day + 1;
         var day = new BegunDay(!own.Days.HasAny(monday, monday + 6), !own.Days.HasAny(first, first + GameCalendar.DaysInMonth(now) - 1));
-        if (!own.Days.Begin(own.LastDay)) return;
-        foreach (var feature in Registry.Features) feature.NewDay(player, day);
+        if (own.Days.Begin(own.LastDay))
+            foreach (var feature in Registry.Features) feature.NewDay(player, day);
         if (player.Link is not { IsReady: true }) return;
         // Before anything that features have to say afterwards: a prize belongs to the new day.
         call.Afterwards(() =>
