@@ -49,7 +49,7 @@ sealed class UIKitMoment : UIWindow<UIKitMomentComps>
     protected override void OnCreate()
     {
         Comps.mTmpNewNumber.Value = Amounts.Level(12);
-        Comps.mBtnNew.onClick = Close;
+        Comps.mBtnNew.Ends(Close);
     }
 }
 
