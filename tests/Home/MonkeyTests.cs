@@ -108,7 +108,8 @@ public sealed class MonkeyTests : IDisposable
         }
     }
 
-    static IEnumerable<Node> Buttons(Node node)
+    /// <summary>What can be tapped, whatever covers it.</summary>
+    internal static IEnumerable<Node> Buttons(Node node)
     {
         if (!node.ActiveSelf) yield break;
         if (node.Get<Button>() is { interactable: true }) yield return node;

@@ -1,0 +1,129 @@
+using Halvost.App;
+using Halvost.Engine.Desktop;
+
+namespace Halvost.Tests.Gallery;
+
+/// <summary>Whoever taps a button sees that something happens: a picture, a word, a window, a question to the server.</summary>
+[Trait("Kind", "slow")]
+public sealed class SilentButtonTests : IDisposable
+{
+    const int Parts = 4, Moment = 30;
+
+    /// <summary>What is chosen already, a place in a ranking where nobody stands, purses, signs of a fight, and what only shows the kit.</summary>
+    static readonly string[] quiet = ["tab", "TabList", "Select", "UIPassCard/Reward", "UIReSearch/BtnIcon", "Support", "kit/pill", "UIMain/Bg", "UIArenaBattle/", "UIDragonFight/", "UIForm/", "UIKit"];
+
+    static readonly List<RaycastHit> hits = [];
+
+    readonly EventGroup events = new();
+    GalleryStage? stage;
+    int answers;
+
+    static SilentButtonTests() => GameFiles.Refresh();
+
+    public SilentButtonTests()
+    {
+        GameEngine.Reset();
+        Atlas.Use(new SilentTextures());
+        GameFiles.Open();
+    }
+
+    public void Dispose() => GameEngine.Reset();
+
+    public static TheoryData<int> Shares => [.. Enumerable.Range(0, Parts)];
+
+    [Theory, MemberData(nameof(Shares))]
+    public void EachButtonAnswers(int share)
+    {
+        var tapped = new HashSet<string>();
+        var silent = new List<string>();
+        foreach (var entry in GalleryEntry.All.Values.Where((entry, i) => i % Parts == share && !entry.Name.StartsWith("film", StringComparison.Ordinal)))
+        {
+            Open(entry);
+            while (Next(tapped) is var (name, button))
+            {
+                tapped.Add(name);
+                var earlier = Show();
+                Step(Moment);
+                var before = Show();
+                answers = 0;
+                Input.Press(Field.At(button));
+                Step(1);
+                Input.Release(Field.At(button));
+                Step(Moment);
+                var after = Show();
+                // What moves anyway is no answer.
+                if (answers > 0 || before.Keys.Union(after.Keys).Any(part => before.GetValueOrDefault(part) is var was && was == earlier.GetValueOrDefault(part) && was != after.GetValueOrDefault(part)))
+                {
+                    Close();
+                    Open(entry);
+                }
+                else if (!Array.Exists(quiet, name.Contains)) silent.Add($"{entry.Name}: {name}");
+            }
+            Close();
+        }
+        Assert.True(tapped.Count > 200, $"{tapped.Count}");
+        Assert.True(silent.Count == 0, string.Join('\n', silent));
+    }
+
+    void Open(GalleryEntry entry)
+    {
+        stage = GalleryStage.Open(entry, "en");
+        Studio.Play(() => stage.IsSettled, () => stage.IsPrepared);
+        Step(Moment);
+        events.AddListener<ShowCommonTipsEvent>(_ => answers++);
+        events.AddListener<ShowConfirmEvent>(_ => answers++);
+        events.AddListener<GameQuitEvent>(_ => answers++);
+        if (NetworkMgr.Exists && NetworkMgr.Inst.StandIn is { } server) NetworkMgr.Inst.StandIn = request =>
+        {
+            answers++;
+            return server(request);
+        };
+    }
+
+    void Close()
+    {
+        events.Clear();
+        WindowManager.CloseAll();
+        stage!.Close();
+        Step(20);
+    }
+
+    static void Step(int frames)
+    {
+        for (var i = 0; i < frames; i++) GameEngine.Step(1.0 / 60);
+    }
+
+    /// <summary>The next kind of button that a finger reaches.</summary>
+    static (string Name, Node Node)? Next(HashSet<string> tapped)
+    {
+        foreach (var window in WindowManager.Stack.Where(window => window is { IsOpen: true, IsPrepared: true }))
+            foreach (var button in Home.MonkeyTests.Buttons(window.Root))
+                if ($"{window.GetType().Name}/{button.Name} {button.Get<Image>()?.Shown?.Name}" is var name && !tapped.Contains(name) && IsReached(button)) return (name, button);
+        return null;
+    }
+
+    static bool IsReached(Node button)
+    {
+        var at = Field.At(button);
+        hits.Clear();
+        if (at.X >= 0 && at.Y >= 0 && at.X <= Screen.Width && at.Y <= Screen.Height) PointerSystem.RaycastAll(at, hits);
+        for (var node = hits.Count > 0 ? hits[0].Node : null; node is not null; node = node.Parent)
+            if (node == button) return true;
+        return false;
+    }
+
+    static Dictionary<string, string> Show()
+    {
+        var parts = new Dictionary<string, string>();
+        foreach (var window in WindowManager.Stack.Where(window => window is { IsOpen: true, IsPrepared: true })) Add(window.Root, window.GetType().Name);
+        return parts;
+
+        void Add(Node node, string path)
+        {
+            if (!node.ActiveSelf) return;
+            var (text, image) = (node.Get<Text>(), node.Get<Image>());
+            parts[path] = $"{text?.Value}{text?.Color}{image?.Shown?.Name}{image?.Color}{node.LocalScale.Y < 0}";
+            for (var i = 0; i < node.ChildCount; i++) Add(node[i], $"{path}/{node[i].Name}{i}");
+        }
+    }
+}
