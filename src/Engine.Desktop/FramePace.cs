@@ -11,6 +11,9 @@ sealed class FramePace
     // A display that keeps the beat by itself is only caught when it stops doing so (a hidden window).
     const double LooseFrame = 1.0 / 66;
 
+    // Seconds. On some systems the uptime goes on while the machine sleeps: that is no frame of hours.
+    const double Sleep = 60;
+
     readonly long start = Stopwatch.GetTimestamp();
     double due, last, drift;
 
@@ -35,6 +38,7 @@ sealed class FramePace
         var now = Now;
         var elapsed = now - last;
         last = now;
+        if (elapsed > Sleep) elapsed = Frame;
         drift += elapsed - Frame;
         if (Math.Abs(drift) < Frame / 2) return Frame;
         var dt = Math.Max(0, Frame + drift);
