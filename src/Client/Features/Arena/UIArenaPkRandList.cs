@@ -27,13 +27,14 @@ public sealed class UIArenaPkRandList : UIPopup<UIArenaPkRandListComps>
 
     void ShowCounts()
     {
-        var (common, used) = (TableMgr.Tables.TbCommon.Data, ArenaServices.Inst.Data.RankPkFreeCnt);
-        var isFree = used < common.ArenaRankPkDayFreeNum;
+        var common = TableMgr.Tables.TbCommon.Data;
+        var left = common.ArenaRankPkDayFreeNum - ArenaServices.Inst.Data.RankPkFreeCnt;
+        var isFree = left > 0;
         Comps.mTmpResNum.Value = ArenaWindows.Tickets;
         Comps.mTmpPower.Value = BigIntegerFormatter.AAFormat(ArenaWindows.Power);
         Comps.mBtnFreeRefresh.Node.SetActive(isFree);
         Comps.mTransGemRef.SetActive(!isFree);
-        Comps.mTmpFreeRefresh.Value = L10nHelper.Text(OthersText, used, common.ArenaRankPkDayFreeNum);
+        Comps.mTmpFreeRefresh.Value = L10nHelper.Text(OthersText, left, common.ArenaRankPkDayFreeNum);
         Comps.mTmpRefreshPrice.ShowPrice(Comps.mImgRefreshPrice, common.ArenaRandRefCostProp.Id, common.ArenaRandRefCostProp.Num);
     }
 

@@ -100,4 +100,11 @@ public sealed partial class UIFarm
         tool.Restart();
         tool.OnStepComplete = () => tool.Node.SetActive(false);
     }
+
+    public Node? PlaceOf(PropsType type) => type switch
+    {
+        PropsType.GreenHouseExp => Comps.mTmpHouseLevel.Node,
+        PropsType.Fertilizer => Comps.mBtnFertilizerPanel.Node,
+        _ => null,
+    };
 }

@@ -2,7 +2,7 @@ namespace Halvost.UI;
 
 /// <summary>The farm on the screen: the player's own, or one that he visits (<see cref="FarmService.CurrentVisit"/>).</summary>
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
-public sealed partial class UIFarm : UIWindow<UIFarmComps>
+public sealed partial class UIFarm : UIWindow<UIFarmComps>, IPurse
 {
     const int firstVisits = 5;
 

@@ -30,11 +30,7 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
         base.OnCreate();
         Comps.mBtnRemove.onClick = () => Work(Service.RequestRemove(landId), _ => UIFarm.PlayRemove(landId - 1)).Forget();
         Comps.mBtnFertilize.onClick = () => UniWindowHelper.OpenWindowAsync(new UIFarmFertilize.Args(landId));
-        Comps.mBtnHarvest.onClick = () => Work(Service.RequestHarvest(landId), reply =>
-        {
-            UIFarm.LetGo(landId - 1);
-            UniWindowHelper.OpenWindowAsync(new UIFarmHarvest.Args(reply.DropDatas, reply.VipDropDatas, false));
-        }).Forget();
+        Comps.mBtnHarvest.onClick = () => Harvest().Forget();
         Comps.mBtnWarteFree.onClick = () => Water(0);
         Comps.mBtnWarterPay.onClick = () =>
         {
@@ -168,6 +164,36 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
             after(reply);
         }
         else UIFarm.LetGo(landId - 1);
+    }
+
+    /// <summary>With the plant that he looks at he takes all others that are ripe.</summary>
+    async Task Harvest()
+    {
+        var (drops, gifts) = (new RepeatedField<DeltaProps>(), new RepeatedField<DeltaProps>());
+        int[] ripe = [landId, .. Service.Data.LandData.Where(land => land.LandState == LandState.Mature && land.LandId != landId).Select(land => land.LandId)];
+        Action land = static () => { };
+        foreach (var id in ripe)
+        {
+            UIFarm.Hold(id - 1);
+            var result = await Service.RequestHarvest(id);
+            UIFarm.LetGo(id - 1);
+            if (result is not { Ok: true, Reply: { } reply }) break;
+            Add(drops, reply.DropDatas);
+            Add(gifts, reply.VipDropDatas);
+            // The counters wait until it is shown.
+            land += DataMgr.Inst.HoldBack([.. reply.DropDatas.Drop2List(), .. reply.VipDropDatas.Drop2List()]);
+        }
+        if (drops.Count == 0) return;
+        if (IsOpen) Close();
+        await UniWindowHelper.OpenWindowAsync(new UIFarmHarvest.Args(drops, gifts, false));
+        land();
+
+        static void Add(RepeatedField<DeltaProps> sum, RepeatedField<DeltaProps> drops)
+        {
+            foreach (var drop in drops)
+                if (sum.FirstOrDefault(one => one.Id == drop.Id) is { } same) same.Num = $"{DeltaPropsExt.CovertBigInt(same.Num) + DeltaPropsExt.CovertBigInt(drop.Num)}";
+                else sum.Add(drop.Clone());
+        }
     }
 
     void Water(int gems) => Work(Service.RequestWater(owner, landId, gems), reply =>

@@ -79,7 +79,7 @@ public sealed class UIPowerModel : UIWindow<UIPowerModelComps>
     void ShowStage(int id)
     {
         if (TableMgr.Tables.TbMainStage.GetOrDefault(id) is { } stage)
-            Comps.mTmpStageTitle.Value = $"{L10nHelper.GetLanguage((int)stage.StageDegree)} {stage.Chapter}-{stage.Level}";
+            Comps.mTmpStageTitle.Value = $"{L10nHelper.GetLanguage(stage.Name)} {stage.Chapter}-{stage.Level}";
     }
 
     /// <summary>The way that is left grows shorter, and the axe comes down.</summary>

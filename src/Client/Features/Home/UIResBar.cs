@@ -16,7 +16,16 @@ public sealed class UIResBar : UIWindow<UIResBarComps>
         eventGroup.AddListener<FloatItemArriveEvent>(OnArrived);
         eventGroup.AddListener<WindowClosedEvent>(_ => Rest());
         Comps.mBtnGem.ShowsDisabled = false;
-        Comps.mBtnGem.onClick += () => OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, UIShop.GemPage);
+        Comps.mBtnGem.onClick += ToShop;
+    }
+
+    static void ToShop()
+    {
+        // Whoever left that question would lose the fight.
+        if (UniWindowHelper.HasWindow<UIContinueBoss>()) return;
+        // The mine lies over the shop.
+        if (!UniWindowHelper.CheckTopWindowName<UIMainTab>()) UniWindowHelper.BackToMain();
+        OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, UIShop.GemPage);
     }
 
     /// <summary>The cross of most pages lies on the plus of the gems: a second click is not meant for it.</summary>
