@@ -63,7 +63,7 @@ sealed class Tasks : ITableSource
     void AddRound(TableRows rows, int round, int stage)
     {
         // What somebody wears who has just come here, and then the next level.
-        var level = 11 + (stage - 35) / 6;
+        var level = stage < 140 ? 11 + (stage - 35) / 6 : 28 + (stage - 140) / 15;
         // On the first day everything is still scarce; later a round fills a day.
         var part = stage < 65 ? 3 : 1;
         // Nobody waits for what the last but one needs.

@@ -17,13 +17,14 @@ sealed class Farm : ITableSource
             Seed(10001, Uncommon, (Common, 6000, 10 * Minute), (Uncommon, 3500, 20 * Minute), (Rare, 500, Hour)),
             Seed(10002, Epic, (Rare, 6000, Hour), (Epic, 3500, 2 * Hour), (Legendary, 500, 4 * Hour)),
             Seed(10003, Mythic, (Epic, 5000, 2 * Hour), (Legendary, 4000, 4 * Hour), (Mythic, 1000, 8 * Hour)));
+        // Moonshades, of which the best traits come, grow nowhere else for who pays nothing.
         rows.Add(
-            Plant(Common, 1, 6, 0, 0),
-            Plant(Uncommon, 2, 12, 0, 0),
-            Plant(Rare, 4, 24, 4, 0),
-            Plant(Epic, 5, 0, 12, 0),
-            Plant(Legendary, 6, 0, 24, 5),
-            Plant(Mythic, 7, 0, 0, 15));
+            Plant(Common, 1, 10, 0, 1),
+            Plant(Uncommon, 2, 20, 0, 2),
+            Plant(Rare, 4, 40, 8, 0),
+            Plant(Epic, 5, 0, 20, 0),
+            Plant(Legendary, 6, 0, 40, 8),
+            Plant(Mythic, 7, 0, 0, 25));
 
         for (var level = 1; level <= Levels; level++)
         {
@@ -92,7 +93,7 @@ sealed class Farm : ITableSource
         return new(file, line)
         {
             Id = (int)rarity,
-            Flowers = moonshades > 0 ? PropsType.FlowerMythic : duskflames > 0 ? PropsType.FlowerEpic : PropsType.FlowerUncommon,
+            Flowers = dewbells > 0 && duskflames == 0 ? PropsType.FlowerUncommon : moonshades > 0 ? PropsType.FlowerMythic : PropsType.FlowerEpic,
             Rarity = rarity,
             FlowerDrops = [.. flowers.Where(f => f.Number > 0).Select(f => Reward.Sure(f.Item, f.Number))],
             ExpDrops = Reward.Sure(Ids.Props.GreenHouseExp, 5 * (int)rarity),

@@ -31,7 +31,7 @@ sealed class TopRankings : ITableSource
             Contest(RankActivity.ResearchScoreRank, 500, days: 3, isGreen: true, "research"),
             Contest(RankActivity.LeaderScoreRank, 250, days: 3, isGreen: false, "heroes"),
             Contest(RankActivity.RelicScoreRank, 400, days: 3, isGreen: false, "relics"),
-            Contest(RankActivity.TraitScoreRank, 60, days: 3, isGreen: true, "traits"),
+            Contest(RankActivity.TraitScoreRank, 80, days: 3, isGreen: true, "traits"),
             Contest(RankActivity.ChestScoreRank, 250, days: 3, isGreen: false, "chests"));
 
         rows.Add(

@@ -17,7 +17,7 @@ sealed class Traits : ITableSource
     {
         // All ratios, of stats that are never 0.
         rows.Add(
-            Entry(1, StatsType.ATK, 800, "red"),
+            Entry(1, StatsType.ATK, 1000, "red"),
             Entry(2, StatsType.HP, 1000, "green"),
             Entry(3, StatsType.HPR, 400, "green"),
             Entry(4, StatsType.ASPD, 200, "blue"),

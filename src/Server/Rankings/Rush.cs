@@ -27,7 +27,7 @@ sealed class Rush : ContestKind
         RankActivity.ResearchScoreRank => 2600,
         RankActivity.LeaderScoreRank => 1200,
         RankActivity.RelicScoreRank => 700 * Math.Pow(day, 0.37),
-        RankActivity.TraitScoreRank => 130 * Math.Pow(day, 0.32),
+        RankActivity.TraitScoreRank => 190 * Math.Pow(day, 0.32),
         RankActivity.ChestScoreRank => 1200,
         _ => 160 * Math.Pow(day, -0.27),
     };
