@@ -88,7 +88,7 @@ public sealed class FarmWorldTests : IDisposable
         }
         Assert.Equal([7, 8], robbed.ThiefPlayerIds);
         var harvest = Get<S2CHarvest>(new C2SHarvest { LandId = 1 });
-        Assert.Equal([(Bag.IdOf(PropsType.FlowerUncommon), "24"), (Bag.IdOf(PropsType.GreenHouseExp), "10")], harvest.DropDatas.Select(drop => (drop.Id, drop.Num)));
+        Assert.Equal([(Bag.IdOf(PropsType.FlowerUncommon), "36"), (Bag.IdOf(PropsType.FlowerMythic), "4"), (Bag.IdOf(PropsType.GreenHouseExp), "10")], harvest.DropDatas.Select(drop => (drop.Id, drop.Num)));
         Assert.Equal(LandState.Empty, harvest.LandData.LandState);
         var log = Get<S2CGetHarvestLog>(new C2SGetHarvestLog()).HarvestLog.Single().OperateLog;
         Assert.Equal((LandOperate.Harvest, dewbells, 2), (log[^1].Operate, log[^1].PlantId, log.Count(entry => entry.Operate == LandOperate.Steal)));
