@@ -10,7 +10,7 @@ public sealed class SilentButtonTests : IDisposable
     const int Parts = 4, Moment = 30;
 
     /// <summary>What is chosen already, a place in a ranking where nobody stands, purses, signs of a fight, and what only shows the kit.</summary>
-    static readonly string[] quiet = ["tab", "TabList", "Select", "UIPassCard/Reward", "UIReSearch/BtnIcon", "Support", "kit/pill", "UIMain/Bg", "UIArenaBattle/", "UIDragonFight/", "UIForm/", "UIKit"];
+    static readonly string[] quiet = ["tab", "TabList", "Select", "UIPassCard/Reward", "UIReSearch/BtnIcon", "Support", "kit/pill", "UIArenaBattle/", "UIDragonFight/", "UIForm/", "UIKit"];
 
     static readonly List<RaycastHit> hits = [];
 

@@ -3,7 +3,7 @@ namespace Halvost.UI;
 /// <summary>A rule that makes a fight unlike others.</summary>
 public sealed partial class StageEffectComps
 {
-    /// <param name="explain">A tap on one.</param>
+    /// <param name="explain">A tap on one; without it a line tells what the rule does.</param>
     public static void Show(IReadOnlyList<StageEffectComps> tags, IReadOnlyList<int> ids, Action<StageEffectComps, CfgDungeonEffect>? explain = null)
     {
         for (var i = 0; i < tags.Count; i++)
@@ -14,7 +14,11 @@ public sealed partial class StageEffectComps
             if (effect is null) continue;
             SpriteLoadHelper.LoadSprite(tag.mImgBg, effect.Bg);
             tag.mTmpName.Value = L10nHelper.Text(effect.Name);
-            tag.mBtnBg.onClick = explain is null ? null : () => explain(tag, effect);
+            tag.mBtnBg.onClick = () =>
+            {
+                if (explain is null) ShowCommonTipsEvent.SendEventMessage(Describe(effect));
+                else explain(tag, effect);
+            };
         }
     }
 
