@@ -100,9 +100,9 @@ public sealed class UIEquipment : UIPopup<UIEquipmentComps>, IGuideTargets
         if (risen.Count > 0) _ = UniWindowHelper.OpenWindowAsync(new UIPropUpGradle.Args(Kind.Type, risen));
     }
 
-    /// <summary>The cell of the piece that the player got first; null when he has none, or when the other kind is shown.</summary>
+    /// <summary>The cell of the best piece; null when he has none, or when the other kind is shown.</summary>
     public PropComps? GetMaxEquipment(bool isWeapon) =>
-        isWeapon == IsWeapon && Kind.Levels.Count > 0 && pieces.FindIndex(piece => piece.Id == Kind.Levels.Keys.First()) is >= 0 and var at ? Comps.mPropCompsEquipList[at] : null;
+        isWeapon == IsWeapon && pieces.FindIndex(piece => piece.Id == Kind.BestId) is >= 0 and var at ? Comps.mPropCompsEquipList[at] : null;
 
     public Node? FindTarget(GuidePlace place) => place switch
     {

@@ -21,6 +21,9 @@ public abstract class Collectibles<T>(PropsType type, StatsSystem stats) where T
     /// <summary>Those that a page shows, in the order of the table.</summary>
     public List<T> Listed => [.. All.Where(member => member.Valid)];
 
+    /// <summary>The best that the player has; 0 for none.</summary>
+    public int BestId => Listed.Where(member => IsOwned(member.Id)).OrderBy(member => member.Rarity).ThenBy(member => LevelOf(member.Id)).ThenBy(member => member.Id).LastOrDefault()?.Id ?? 0;
+
     public bool IsOwned(int id) => Levels.ContainsKey(id);
     public int LevelOf(int id) => Levels.TryGetValue(id, out var level) ? level : 1;
     public int CopiesOf(int id) => (int)DataMgr.Inst.GetPropsNum(type, id);
