@@ -57,6 +57,18 @@ public sealed class BookTests : IDisposable
     }
 
     [Fact]
+    public void ItOpensWhereSomethingCanRise()
+    {
+        Both(player =>
+        {
+            player.PetData ??= new();
+            foreach (var id in TableMgr.Tables.TbPictorialBook.DataList.First(entry => entry.PropsType == PropsType.Pet).Ids) player.PetData.PetsLevel[TableMgr.Tables.TbProps.Get(id).Index] = 5;
+        });
+        Open();
+        Assert.True(Book!.Comps.mBtnTabPet.Node.Find("On")!.ActiveSelf);
+    }
+
+    [Fact]
     public void AVideoOpensOneEntry()
     {
         var locked = TableMgr.Tables.TbPictorialBook.DataList.FindAll(entry => entry.LockCfg.LockType == LockType.Ad);

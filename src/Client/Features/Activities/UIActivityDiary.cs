@@ -33,8 +33,15 @@ public sealed class UIActivityDiary : UIPopup<UIActivityDiaryComps>
         base.OnRefresh();
         Listen<Diary7DataChangeEvent>(_ => SetData());
         Listen<ActivityProgressEvent>(_ => Fill());
-        _tabPage = 1;
+        _tabPage = DayToOpen();
         SetData();
+    }
+
+    /// <summary>The first on which there is something to take, else to do.</summary>
+    int DayToOpen()
+    {
+        var open = TableMgr.Tables.TbAssignmentDiary.DataList.FindAll(task => !DataMgr.Inst.ActivityByDiary7IsLock(task.Day));
+        return (open.Find(DataMgr.Inst.CanClaim) ?? open.Find(task => !Data.ReceiveAssignmentIds.Contains(task.Id)))?.Day ?? 1;
     }
 
     void SetData()

@@ -42,7 +42,8 @@ public sealed class UIFarmMall : UIWindow<UIFarmMallComps>
         Comps.mShopPeriodCompsWeek.Show(this, ShopLimitType.Week);
         ShowGems();
         ShowClub();
-        tabs.Select(Given<Args>()?.Page ?? 0);
+        if (Given<Args>() is { } asked) tabs.Select(asked.Page);
+        else tabs.SelectCalling(0, RedDotMgr.FarmShopPageMall, RedDotMgr.FarmShopPageVip);
     }
 
     void ShowGems() => Comps.mTmpGem.Value = Amounts.Of(PropsType.Gem, DataMgr.Inst.GetPropsNum(PropsType.Gem));

@@ -29,15 +29,11 @@ public sealed class UIPictorialBook : UIPopup<UIPictorialBookComps>, IAdAction
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        string[] badges = [RedDotMgr.PictorialBookSkill, RedDotMgr.PictorialBookPet, RedDotMgr.PictorialBookGear];
-        this.BindRedDot(badges[0], Comps.mRedPointCompsTabSkill);
-        this.BindRedDot(badges[1], Comps.mRedPointCompsTabPet);
-        this.BindRedDot(badges[2], Comps.mRedPointCompsTabEquip);
-        var last = Math.Max(0, tabs.Index);
-        tabs.Select(!HasBadge(badges[last]) && Array.FindIndex(badges, HasBadge) is >= 0 and var lit ? lit : last);
+        this.BindRedDot(RedDotMgr.PictorialBookSkill, Comps.mRedPointCompsTabSkill);
+        this.BindRedDot(RedDotMgr.PictorialBookPet, Comps.mRedPointCompsTabPet);
+        this.BindRedDot(RedDotMgr.PictorialBookGear, Comps.mRedPointCompsTabEquip);
+        tabs.SelectCalling(Math.Max(0, tabs.Index), RedDotMgr.PictorialBookSkill, RedDotMgr.PictorialBookPet, RedDotMgr.PictorialBookGear);
     }
-
-    static bool HasBadge(string node) => RedDotMgr.Inst.IsLogicAlreadyShow(node, RedDotType.RedDot);
 
     void ShowPage()
     {

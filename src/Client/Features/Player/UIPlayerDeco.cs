@@ -62,7 +62,7 @@ public sealed class UIPlayerDeco : UIPopup<UIPlayerDecoComps>
             for (var i = 0; i < Math.Min(kind.Items.Count, kind.Cells.Count); i++)
                 this.BindRedDot(RedDotMgr.GetPropsRedDotName(kind.Items[i]), kind.Cells[i].mRedPointCompsRed);
         Comps.mTmpName.Value = UIHelper.GetShowName(UserService.Inst.PlayerData.BaseData);
-        tabs.Select(0);
+        tabs.SelectCalling(0, RedDotMgr.PlayerHead, RedDotMgr.PlayerHeadBox, RedDotMgr.PlayerTitle);
     }
 
     void SwitchPanel(int index)

@@ -26,6 +26,16 @@ public sealed class TabGroup
         onSelect(index);
     }
 
+    /// <summary>Opens that page, or the first with a badge when it has none.</summary>
+    /// <param name="badges">One for each page.</param>
+    public void SelectCalling(int index, params ReadOnlySpan<string> badges)
+    {
+        static bool Calls(string badge) => RedDotMgr.Inst.IsLogicAlreadyShow(badge, RedDotType.RedDot);
+        for (var i = 0; i < badges.Length && !Calls(badges[index]); i++)
+            if (Calls(badges[i])) index = i;
+        Select(index);
+    }
+
     /// <summary>Changes the look alone.</summary>
     public void Show(int index)
     {
