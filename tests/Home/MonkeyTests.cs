@@ -31,6 +31,7 @@ public sealed class MonkeyTests : IDisposable
                 // Now and then he watches for a while.
                 if (i % 50 == 0) game.Wait(1.5);
                 if (i % 200 == 199) LoseLine(game);
+                if (i % 200 == 99) SetClock();
             }
             // The battle earns and counts.
             BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, false);
@@ -53,6 +54,15 @@ public sealed class MonkeyTests : IDisposable
             if (UniWindowHelper.GetWindow<UITips>()!.Comps.mBtnConfirmTipsConfirm.Node is { IsActive: true } again) game.Tap(again);
             return game.World.Links.Any(link => link.IsReady && !link.IsClosed);
         }, "a new connection");
+    }
+
+    /// <summary>The machine sleeps, or somebody sets its clock: also back, and to the last moments of a day.</summary>
+    void SetClock()
+    {
+        var (clock, hours) = ((StepClock)Platform.Clock, (double[])[9, 9, -2, -20, 24 * 3, 24 * 40, -24 * 39]);
+        clock.Start += TimeSpan.FromHours(hours[random.Next(hours.Length)]);
+        if (random.Next(2) == 0) clock.Start = clock.Start.AddSeconds(GameCalendar.Day - 5 - (clock.UtcNow.AddHours(8).TimeOfDay.TotalSeconds));
+        last.Enqueue($"it is {clock.UtcNow:yyyy-MM-dd HH:mm}");
     }
 
     static void MakeRich(WholeGame game)
