@@ -37,7 +37,8 @@ public sealed partial class UISecretShop : UIWindow<UISecretShopComps>, IPurse
         Listen<ShopSecretDataChangeEvent>(_ => RefPageData());
         Listen<UIResNumUpdateEvent>(_ => ShowGems());
         ShowGems();
-        tabs.Select(Given<Args>()?.Page ?? PageDay);
+        if (Given<Args>() is { } asked) tabs.Select(asked.Page);
+        else tabs.SelectCalling(PageDay, RedDotMgr.SecretShopDay, RedDotMgr.SecretShopTotal, RedDotMgr.SecretShopCard);
     }
 
     void ShowGems() => Comps.mTmpGem.Value = Amounts.Of(PropsType.Gem, DataMgr.Inst.UIGemNum);
