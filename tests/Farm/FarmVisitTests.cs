@@ -26,9 +26,11 @@ public sealed class FarmVisitTests(ITestOutputHelper output)
 
     void Gone<T>() where T : UIWindow => game.Until(() => Window<T>() is null, $"{typeof(T).Name} closed", 20);
 
+    /// <summary>By the key, which clicks the cross.</summary>
     void Shut<T>() where T : UIWindow
     {
-        game.Tap(Window<T>()!.Root.FindDeep("Close")!);
+        game.Wait(0.5);
+        Input.Push(new(InputKind.KeyDown, Key: Key.Escape));
         Gone<T>();
     }
 

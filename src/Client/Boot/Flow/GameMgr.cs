@@ -64,6 +64,7 @@ public sealed class GameMgr : Singleton<GameMgr>
     public override void OnUpdate()
     {
         Machine?.Update();
+        EscapeKey.Update();
         gcTimer += Time.DeltaTime;
     }
 
