@@ -131,6 +131,8 @@ public sealed class ContestTests
         static string Play(bool isAhead)
         {
             using var online = Enter();
+            var told = 0;
+            NetworkMgr.Inst.Hear<S2CMsgTopRankingSettle>(push => told += push.SettleDatas.Count(one => one.RankingInfo.Type == (int)RankActivity.SkillScoreRank));
             Summon(online, PropsType.Skill, 1000);
             if (isAhead)
             {
@@ -142,7 +144,7 @@ public sealed class ContestTests
             Summon(online, PropsType.Skill, 10);
             Assert.Equal("1010", Info(RankActivity.SkillScoreRank)?.RankScore);
             Leave(online, "+3d");
-            return string.Join(", ", new[] { PropsType.Gem, PropsType.StarAsh }.Select(type => $"{type} {online.Player.Bag.Count(type) +
+            return $"told {told} times, " + string.Join(", ", new[] { PropsType.Gem, PropsType.StarAsh }.Select(type => $"{type} {online.Player.Bag.Count(type) +
                 online.Player.Data.MailDatas.Select(letter => letter.Rewards.TryGetValue(Bag.IdOf(type), out var number) ? Bag.Parse(number) : 0).Aggregate(BigInteger.Add)}"));
         }
     }

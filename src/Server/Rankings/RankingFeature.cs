@@ -141,9 +141,10 @@ sealed class RankingFeature : Feature
     {
         var due = player.Own.Contests.Where(entry => entry is { IsClosed: true, IsSettled: false } && !Contests.KindOf(entry.Type).IsPaidElsewhere).OrderBy(entry => entry.End).ThenBy(entry => entry.Start).ToList();
         var running = player.Data.RankingData.Infos.Values;
-        if (due.Count > 0)
-            call.PushAfter(new S2CMsgTopRankingSettle { SettleDatas = { due.Select(entry => Settle(player, entry)) }, NewRankingInfos = { running } });
-        else if (player.Own.HasNewRankings && running.Count > 0) call.PushAfter(new S2CMsgRankingInfosUpdate { Infos = { running } });
+        // Who has been paid before and gets nothing more need not hear of it again.
+        var settled = due.Select(entry => (IsNew: entry.PaidRank == 0, Data: Settle(player, entry))).Where(one => one.IsNew || one.Data.DropDatas.Count > 0).Select(one => one.Data).ToList();
+        if (settled.Count > 0) call.PushAfter(new S2CMsgTopRankingSettle { SettleDatas = { settled }, NewRankingInfos = { running } });
+        else if ((due.Count > 0 || player.Own.HasNewRankings) && running.Count > 0) call.PushAfter(new S2CMsgRankingInfosUpdate { Infos = { running } });
         player.Own.HasNewRankings = false;
     }
 
