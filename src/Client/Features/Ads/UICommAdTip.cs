@@ -28,10 +28,18 @@ public sealed class UICommAdTip : UIPopup<UICommAdTipComps>, IAdSimulateAction
     {
         base.OnRefresh();
         (adAction, adConfig, var words) = Given<Args>()!;
-        Comps.mTmpContent.Value = words ?? L10nHelper.Text(adConfig is { AdText: > 0 } ? adConfig.AdText : DefaultText);
+        Comps.mTmpContent.Value = words ?? (adConfig is { AdText: > 0 } ad ? L10nHelper.Text(ad.AdText, Amount(ad)) : L10nHelper.Text(DefaultText));
         SdkMgr.Inst.AdRewarded += OnAdRewarded;
         AtClose(() => SdkMgr.Inst.AdRewarded -= OnAdRewarded);
     }
+
+    /// <summary>What its words name: things, or minutes.</summary>
+    static int Amount(CfgAdConfig ad) => ad.AdType switch
+    {
+        AdType.BattleSpeedX2 => (ad.AdTime + DataMgr.Inst.GetAdBuffAdditionTime(ad.AdTime)) / 60,
+        AdType.ReSearch => TableMgr.Tables.TbCommon.Data.ReSearchSpeedAd / 60,
+        _ => ad.AdRewards is [var first, ..] ? first.RewardNum : 0,
+    };
 
     void OnAdRewarded(string place)
     {
