@@ -39,7 +39,9 @@ public sealed class UIArenaGift : UIPopup<UIArenaGiftComps>
         var gift = TableMgr.Tables.TbShopItem.Get(gifts[index]);
         SpriteLoadHelper.LoadSprite(card.mImgBg, index switch { 0 => "kit/card-blue", 1 => "kit/card-violet", _ => "kit/card-dark" });
         card.mTmptitle.Value = gift.GetShownName();
-        for (var i = 0; i < Benefits; i++) card.mTmpqyList[i].Value = L10nHelper.Text(BenefitText + Benefits * index + i);
+        var common = TableMgr.Tables.TbCommon.Data;
+        ReadOnlySpan<BigInteger> amounts = [common.ArenaGiftDayRec[gift.Id].Num, common.ArenaGiftScoreAddition[gift.Id], common.ArenaGiftCoinAddition[gift.Id]];
+        for (var i = 0; i < Benefits; i++) card.mTmpqyList[i].Value = L10nHelper.Text(BenefitText + Benefits * index + i, amounts[i]);
         ShopItemExt.ShowItems(card.mRewardPropCompsItemList, gift);
         card.mShopBuyBtnCompsbuy.Show(gift);
     }
