@@ -50,6 +50,14 @@ public sealed class MainTests : IDisposable
     }
 
     [Fact]
+    public void WhatOpensNamesPlacesThatAreThere()
+    {
+        foreach (var system in TableMgr.Tables.TbSystemUnLock.DataList.Where(system => system.Place.Length > 0))
+            if (system.Place.Split('/', 2) is [var window, var place] && WindowManager.Named("Halvost.UI." + window) is { } open)
+                Assert.True(TemplateParts.Find(open.Root, place) is not null, system.Place);
+    }
+
+    [Fact]
     public void ADoneTaskIsClaimedAndItsRewardFlies()
     {
         var flights = new List<FloatItemEvent>();

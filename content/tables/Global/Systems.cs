@@ -10,6 +10,8 @@ sealed class Systems : ITableSource
 {
     const string Hero = "UIMainTab/mMainTabTogCompsItem/2/mBtnTab", Plaza = "UIMainTab/mMainTabTogCompsItem/3/mBtnTab", Dungeons = "UIMainTab/mMainTabTogCompsItem/4/mBtnTab";
 
+    const string Portrait = "UIMain/mPlayerHeadCompsItemPlayerHead";
+
     public int Order => -1;
 
     public void AddTo(TableRows rows) => rows.Add(
@@ -45,7 +47,7 @@ sealed class Systems : ITableSource
         Tells(SystemUnLockType.BattleBlessings, 22, "UIMain/mBtnAdBuffer"),
         Tells(SystemUnLockType.DailyQuest, 24, "UIMain/mBtnAssignmentDay"),
         Opens(SystemUnLockType.CatBomb, 25),
-        Tells(SystemUnLockType.Decoration, 28, "UIMain/mPlayerHeadCompsItemPlayerHead"),
+        Tells(SystemUnLockType.Decoration, 28, Portrait),
         Tells(SystemUnLockType.FlyChest, 30),
         Tells(SystemUnLockType.DogAdvGuide, 31, "UIMain/mBtnChapterGift"),
         Opens(SystemUnLockType.DogAdvGuideGift1, 31),
@@ -64,7 +66,7 @@ sealed class Systems : ITableSource
         Tells(SystemUnLockType.RelicStage, 42, Dungeons),
         Tells(SystemUnLockType.SecretShop, 43, "UIMain/mBtnBlackShop"),
         Opens(SystemUnLockType.GrowthFund, 43),
-        Opens(SystemUnLockType.FlowerRoom, 44),
+        Tells(SystemUnLockType.FlowerRoom, 44, Portrait),
         Tells(SystemUnLockType.BattleArena, 45, Plaza),
         Opens(SystemUnLockType.Ranking, 45),
         Opens(SystemUnLockType.PremiumMergeCard, 46),
