@@ -5,8 +5,8 @@ namespace Halvost.Content.Tables;
 /// <summary>Tasks of the main line, one after the other. Each can be done with what is open when it comes.</summary>
 sealed class Tasks : ITableSource
 {
-    /// <summary>Stages that end a round: every second one as long as a stage takes minutes, later every fifth.</summary>
-    static readonly int[] rounds = [41, .. Enumerable.Range(0, 8).Select(i => 43 + 2 * i), .. Enumerable.Range(0, 49).Select(i => 60 + 5 * i)];
+    /// <summary>Stages that end a round: every one as long as a stage takes minutes, later every fifth.</summary>
+    static readonly int[] rounds = [41, .. Enumerable.Range(43, 7), 51, 55, .. Enumerable.Range(0, 49).Select(i => 60 + 5 * i)];
 
     public void AddTo(TableRows rows)
     {
@@ -77,7 +77,7 @@ sealed class Tasks : ITableSource
         Add(rows,
             level < Pieces.Levels ? Wear(EquipmentType.Weapon, level) : Merge((EquipmentType)(round % 4), 200),
             // They fall slowly for who has just come here.
-            Defeat(Math.Min(20 * (stage - 22), 200 + 10 * stage)),
+            Defeat(part > 1 ? 12 * (stage - 22) : 200 + 10 * stage),
             IsNew(SystemUnLockType.RelicStage) ? Clear(StageType.Relic, 1) :
                 IsNew(SystemUnLockType.TraitStage) ? Clear(StageType.Trait, 1) :
                 round % 2 == 0 ? Clear(StageType.Gem, (stage - 20) / 8) : Clear(StageType.Coin, (stage - 22) / 8),
