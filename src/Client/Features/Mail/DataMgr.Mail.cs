@@ -7,8 +7,15 @@ public sealed partial class DataMgr
     [Badge]
     void CheckMailBadge()
     {
-        var now = TimeHelper.GetTimeStamp();
-        Show(RedDotMgr.Mail, IsOpen(SystemUnLockType.Mail) &&
-            EmailService.Inst.Data.Any(m => m.MailState is not (MailState.Read or MailState.Receive) && m.StartTime <= now && m.EndTime >= now));
+        var (now, next, isWaiting) = (TimeHelper.GetTimeStamp(), long.MaxValue, false);
+        foreach (var letter in EmailService.Inst.Data)
+        {
+            if (letter.MailState is MailState.Read or MailState.Receive || letter.EndTime < now) continue;
+            isWaiting |= letter.StartTime <= now;
+            next = Math.Min(next, letter.StartTime > now ? letter.StartTime : letter.EndTime + 1L);
+        }
+        // A letter of this very second is ahead of the game's clock.
+        if (next < long.MaxValue) Badge(CheckMailBadge).AskIn(next - now);
+        Show(RedDotMgr.Mail, isWaiting && IsOpen(SystemUnLockType.Mail));
     }
 }
