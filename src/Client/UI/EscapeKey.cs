@@ -21,21 +21,25 @@ public static class EscapeKey
             if (WindowManager.Stack[i] is not { IsOpen: true, IsCreated: true } window) continue;
             buttons.Clear();
             window.Root.GetInChildren(buttons);
-            if (buttons.Find(static button => Closes(button) && IsReachable(button.Node)) is not { } close) continue;
+            if (buttons.Find(static button => Closes(button) && IsReachable(button)) is not { } close) continue;
             // These crosses give something up.
             if (window is not (UIContinueBoss or UIFlyChest)) PointerSystem.Execute(close.Node, PointerKind.Click);
             return;
         }
     }
 
-    /// <summary>A cross, or where a window ends by a touch anywhere. Whoever leaves a fight has to click.</summary>
+    /// <summary>A cross, or where a window ends by a touch anywhere or beside it. Whoever leaves a fight has to click.</summary>
     static bool Closes(Button button) => button.Node.IsActive &&
-        (button is UIButtonSuper cross ? cross.GetButtonSound(ButtonSoundType.Click)?.UISoundType == nameof(SoundType.CommonClose) : button.Node.Name == "Close");
+        (button is UIButtonSuper cross ? cross.GetButtonSound(ButtonSoundType.Click)?.UISoundType == nameof(SoundType.CommonClose) : button.Node.Name is "Close" or "Mask" or "Anywhere");
 
-    static bool IsReachable(Node node)
+    static bool IsReachable(Button button)
     {
+        const float margin = 20;
         hits.Clear();
-        PointerSystem.RaycastAll(Camera.Main!.WorldToScreen(node.LocalToWorld(node.Rect.Center)), hits);
+        var node = button.Node;
+        // In the middle of the others stands what they lie beside.
+        var at = button is UIButtonSuper ? node.Rect.Center : new Vector2(node.Rect.X + margin, node.Rect.Y + margin);
+        PointerSystem.RaycastAll(Camera.Main!.WorldToScreen(node.LocalToWorld(at)), hits);
         return hits is [var top, ..] && PointerSystem.GetHandler(top.Node, PointerKind.Click) == node;
     }
 }
