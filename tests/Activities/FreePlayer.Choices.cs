@@ -52,7 +52,7 @@ sealed partial class FreePlayer
         StrengthTrial.Made.Weigh(field);
         var all = Strengths(Families.Select(pets => pets.Key).ToList(), Lead, fights).ToDictionary(one => $"{one.Choice}", one => one.Strength);
         Lead(PetTag.None);
-        foreach (var (hero, strength) in Strengths(All.TbLeader.DataList.Select(hero => hero.Id).Where(Own.IsLeaderOwned).ToList(), Be, fights)) all[$"Heroes: {hero}"] = strength;
+        foreach (var (hero, strength) in Strengths(All.TbLeader.DataList.Select(hero => hero.Id).Where(Own.IsLeaderOwned).ToList(), Be, fights)) all[$"Heroes: {All.TbLocalization.Get(All.TbLeader.Get(hero).Name).English}"] = strength;
         foreach (var places in relics.GroupBy(relic => relic.Class))
         {
             var used = Own.GetUsingRelicId((int)places.Key);

@@ -30,7 +30,7 @@ sealed class Pets : ITableSource
         foreach (var item in rows.Of(CfgProps.TableFile).Cast<CfgProps>().Where(p => p.Type == PropsType.Pet))
         {
             var family = Families.Last(f => item.Index > f.First);
-            int above = item.Rarity - RarityType.Common, owned = (int)(60 * Math.Pow(1.6, above));
+            int above = item.Rarity - RarityType.Common, owned = (int)(50 * Math.Pow(1.6, above));
             // A seventh of the hero's blows for the commonest, more than all of them for the rarest.
             var attack = (int)(700 * Math.Pow(1.216, above) * 10_000 / family.Speed);
             rows.Add(new CfgPet

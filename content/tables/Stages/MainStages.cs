@@ -72,10 +72,10 @@ sealed class MainStages : ITableSource
 
     // What opens from stage 25 on makes a player strike harder more than it lets him bear; later both grow alike.
     const int AllOpen = 76;
-    const double Blows = 0.7, LateBlows = 0.76;
+    const double Blows = 0.7, LateBlows = 0.74;
 
     // What a stage adds up to which one: most while one thing after the other opens; then growth comes from raising them.
-    static readonly (int To, double Growth)[] later = [(45, 1.34), (56, 1.27), (AllOpen, 1.093), (103, 1.077), (int.MaxValue, 1.058)];
+    static readonly (int To, double Growth)[] later = [(45, 1.34), (56, 1.27), (AllOpen, 1.093), (103, 1.079), (int.MaxValue, 1.057)];
 
     static double Later(double stage)
     {

@@ -141,7 +141,9 @@ sealed class FarmLife(World world, int serverId, int owner, Citizen? citizen, Fu
     /// <summary>Of some who come by, the one nearest in strength who has a farm and a guard of his own and was not here before.</summary>
     Citizen? Somebody(Fate fate, Question question, int turn, long time, LandData land)
     {
-        var (people, own, best, distance) = (world.Population.Of(serverId), stage(time), (Citizen?)null, int.MaxValue);
+        // Who steals trusts himself to win: a player chooses his guard with more care than others their thief.
+        const int bold = 5;
+        var (people, own, best, distance) = (world.Population.Of(serverId), stage(time) + (question == Question.Thief ? bold : 0), (Citizen?)null, int.MaxValue);
         for (var i = 0; i < asked && people.Count > 0; i++)
         {
             var one = people[(int)(fate[question, (turn + 1) * 1000 + i] * people.Count)];
