@@ -106,7 +106,7 @@ static class MainGallery
     static async Task Opened(GalleryStage stage)
     {
         await Open();
-        SystemUnLockChange.SendEventMessage(SystemUnLockType.AutoMerge);
+        SystemUnLockChange.SendEventMessage(SystemUnLockType.BattleBlessings);
     }
 
     /// <summary>Every entry at once, as late in the game.</summary>
