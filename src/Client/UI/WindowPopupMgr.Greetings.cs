@@ -47,6 +47,11 @@ public sealed partial class WindowPopupMgr
         return null;
     }
 
+    /// <summary>Seconds without a touch. Sooner the next one, meant for the home screen, would hit the page.</summary>
+    const double Leisure = 4;
+
+    static bool MaySell => !IsIncomeWaiting && Input.StillSeconds >= Leisure;
+
     static bool IsIncomeWaiting => IsOpen(SystemUnLockType.OfflineReward) && DataMgr.Inst.GetOfflineTime() >= TableMgr.Tables.TbCommon.Data.OfflineRewardTime;
 
     static bool IsOpen(SystemUnLockType system) => !SystemUnLockMgr.Inst.CheckSystemIsLocked(system);

@@ -81,7 +81,7 @@ public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
     void ShowOffer()
     {
         if (offered is not null && UniWindowHelper.HasWindow(offered)) return;
-        while (MayOffer() && !UniWindowHelper.IsHomeCovered && offers is [var (rank, due), ..] && !(rank == Greeting.Sale && IsIncomeWaiting))
+        while (MayOffer() && !UniWindowHelper.IsHomeCovered && offers is [var (rank, due), ..] && (rank != Greeting.Sale || MaySell))
         {
             offers.RemoveAt(0);
             if (due() is not { } window) continue;

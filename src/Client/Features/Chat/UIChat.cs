@@ -20,6 +20,7 @@ public sealed class UIChat : UIWindow<UIChatComps>
     readonly OneAtATime sending = new();
     TabGroup tabs = null!;
     ChatInfo? first, seen;
+    double scrolled;
 
     static ChatService Service => ChatService.Inst;
     ChatChannel Channel => channels[tabs.Index];
@@ -103,7 +104,8 @@ public sealed class UIChat : UIWindow<UIChatComps>
             return;
         }
         first = Lines.FirstOrDefault();
-        var (isReading, last) = (!Comps.mLVSRectList.IsAtEnd, Lines.LastOrDefault());
+        // On the way to the last line he is as good as there.
+        var (isReading, last) = (!Comps.mLVSRectList.IsAtEnd && Time.UnscaledNow > scrolled + ScrollSeconds, Lines.LastOrDefault());
         ShowLines();
         // Who looks at the newest line sees the next one come, and his own one always; of others he is told.
         if (last is null || last == seen || (isReading && last.BaseData?.PlayerUid != DataMgr.Inst.Data.UId)) return;
@@ -120,6 +122,7 @@ public sealed class UIChat : UIWindow<UIChatComps>
 
     void ScrollToEnd()
     {
+        scrolled = Time.UnscaledNow;
         if (Lines.Count > 0) Comps.mLVSRectList.ScrollTo(Lines.Count - 1, ScrollSeconds, Comps.mLVSRectList.RefillFromEnd);
     }
 
