@@ -122,6 +122,12 @@ public class ListTests : ICellSource, ICellData
         Assert.Equal(1, done);
         Assert.Equal(0, Top(200), 0.05);
         Assert.True(made < 30);
+        // What comes meanwhile is followed.
+        list.ScrollTo(299, 0.2);
+        Sheet.Step(2);
+        Assert.True(list.IsAtEnd);
+        list.Stop();
+        Assert.False(list.IsAtEnd);
     }
 
     [Fact]

@@ -158,8 +158,8 @@ public partial class RecycleList : ScrollRect, ILayoutTask
         if (Content is not null) Fill(keepPlace: false);
     }
 
-    /// <summary>The last row is in view, down to its end.</summary>
-    public bool IsAtEnd => atEnd || offset >= Most - 1;
+    /// <summary>The last row is in view, down to its end, or the list is on its way there.</summary>
+    public bool IsAtEnd => atEnd || IsOnWay && target == Count - 1 || offset >= Most - 1;
 
     /// <summary>The cell that shows a row now, if one does.</summary>
     public Node? CellOf(int index) => index >= firstCell && index < firstCell + cells.Count ? cells[index - firstCell] : null;

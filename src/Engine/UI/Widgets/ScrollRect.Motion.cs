@@ -87,6 +87,8 @@ public partial class ScrollRect : IInitializePotentialDrag, IBeginDrag, IDrag, I
         way.Aimed = true;
     }
 
+    protected bool IsOnWay => way is { Aimed: true, Seconds: > 0 };
+
     protected virtual Vector2 WayToTarget() => way.Left;
 
     protected bool IsMoving => ticker is { IsRunning: true };
