@@ -1,5 +1,6 @@
 using Halvost.App;
 using Halvost.Engine.Desktop;
+using Halvost.Tests.UI;
 
 namespace Halvost.Tests.Gallery;
 
@@ -9,8 +10,11 @@ public sealed class SilentButtonTests : IDisposable
 {
     const int Parts = 4, Moment = 30;
 
-    /// <summary>What is chosen already, a place in a ranking where nobody stands, purses, signs of a fight, and what only shows the kit.</summary>
-    static readonly string[] quiet = ["tab", "TabList", "Select", "UIPassCard/Reward", "UIReSearch/BtnIcon", "Support", "kit/pill", "UIArenaBattle/", "UIDragonFight/", "UIForm/", "UIKit"];
+    /// <summary>What is chosen already or is grey, a place in a ranking where nobody stands, purses, signs of a fight, and what only shows the kit.</summary>
+    static readonly string[] quiet =
+    [
+        "Select", "UIReSearch/BtnIcon", "UIReSearch/research", "UIStrategyRecommend/Rarity", "UpgradeAll", "/Lock ", "Support", "kit/pill", "UIArenaBattle/", "UIDragonFight/", "UIForm/", "UIKit",
+    ];
 
     static readonly List<RaycastHit> hits = [];
 
@@ -42,15 +46,15 @@ public sealed class SilentButtonTests : IDisposable
             while (Next(tapped) is var (name, button))
             {
                 tapped.Add(name);
-                var earlier = Show();
+                var earlier = Sight.OfAll();
                 Step(Moment);
-                var before = Show();
+                var before = Sight.OfAll();
                 answers = 0;
                 Input.Press(Field.At(button));
                 Step(1);
                 Input.Release(Field.At(button));
                 Step(Moment);
-                var after = Show();
+                var after = Sight.OfAll();
                 // What moves anyway is no answer.
                 if (answers > 0 || before.Keys.Union(after.Keys).Any(part => before.GetValueOrDefault(part) is var was && was == earlier.GetValueOrDefault(part) && was != after.GetValueOrDefault(part)))
                 {
@@ -98,9 +102,11 @@ public sealed class SilentButtonTests : IDisposable
     {
         foreach (var window in WindowManager.Stack.Where(window => window is { IsOpen: true, IsPrepared: true }))
             foreach (var button in Home.MonkeyTests.Buttons(window.Root))
-                if ($"{window.GetType().Name}/{button.Name} {button.Get<Image>()?.Shown?.Name}" is var name && !tapped.Contains(name) && IsReached(button)) return (name, button);
+                if ($"{window.GetType().Name}/{button.Name} {button.Get<Image>()?.Shown?.Name}" is var name && !tapped.Contains(name) && !IsOpenTab(button) && IsReached(button)) return (name, button);
         return null;
     }
+
+    static bool IsOpenTab(Node button) => button.Find("On") is { ActiveSelf: true };
 
     static bool IsReached(Node button)
     {
@@ -110,20 +116,5 @@ public sealed class SilentButtonTests : IDisposable
         for (var node = hits.Count > 0 ? hits[0].Node : null; node is not null; node = node.Parent)
             if (node == button) return true;
         return false;
-    }
-
-    static Dictionary<string, string> Show()
-    {
-        var parts = new Dictionary<string, string>();
-        foreach (var window in WindowManager.Stack.Where(window => window is { IsOpen: true, IsPrepared: true })) Add(window.Root, window.GetType().Name);
-        return parts;
-
-        void Add(Node node, string path)
-        {
-            if (!node.ActiveSelf) return;
-            var (text, image) = (node.Get<Text>(), node.Get<Image>());
-            parts[path] = $"{text?.Value}{text?.Color}{image?.Shown?.Name}{image?.Color}{node.LocalScale.Y < 0}";
-            for (var i = 0; i < node.ChildCount; i++) Add(node[i], $"{path}/{node[i].Name}{i}");
-        }
     }
 }

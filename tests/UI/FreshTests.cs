@@ -1,10 +1,8 @@
-using System.Text.RegularExpressions;
-
 namespace Halvost.Tests.UI;
 
 /// <summary>What a window shows while it stays open is what it would show if it were opened now.</summary>
 [Trait("Long", "")]
-public sealed partial class FreshTests : IDisposable
+public sealed class FreshTests : IDisposable
 {
     const int Much = 1_000_000;
 
@@ -53,11 +51,11 @@ public sealed partial class FreshTests : IDisposable
             seen++;
             Hold(count);
             game.Step(60);
-            var shown = Show(window);
+            var shown = Sight.Of(WindowManager.Get(window)!);
             UniWindowHelper.CloseWindow(window);
             game.Step(30);
             Open(window);
-            stale.AddRange(Show(window).Where(part => shown.GetValueOrDefault(part.Key) != part.Value).Select(part => $"{part.Key}: {part.Value}, still {shown.GetValueOrDefault(part.Key)}"));
+            stale.AddRange(Sight.Of(WindowManager.Get(window)!).Where(part => shown.GetValueOrDefault(part.Key) != part.Value).Select(part => $"{part.Key}: {part.Value}, still {shown.GetValueOrDefault(part.Key)}"));
             UniWindowHelper.CloseWindow(window);
             game.Step(30);
         }
@@ -83,23 +81,4 @@ public sealed partial class FreshTests : IDisposable
         HandleDeltaEvent.Send([.. changes.Select(item => Bag.Delta(item.Id, item.Change))]);
         game.Step(2);
     }
-
-    static Dictionary<string, string> Show(Type window)
-    {
-        var parts = new Dictionary<string, string>();
-        Add(WindowManager.Get(window)!.Root, window.Name);
-        return parts;
-
-        void Add(Node node, string path)
-        {
-            // Of what may come out of a summon, each visit shows something else.
-            if (!node.ActiveSelf || node.Name == "Frame") return;
-            var (text, image) = (node.Get<Text>(), node.Get<Image>());
-            parts[path] = $"{(text is null ? "" : $"{Clock().Replace(text.Value, "")} {text.Color}")}{image?.Shown?.Name}{node.Get<Button>()?.interactable}";
-            for (var i = 0; i < node.ChildCount; i++) Add(node[i], $"{path}/{node[i].Name}{i}");
-        }
-    }
-
-    [GeneratedRegex(@"\d+:\d\d(:\d\d)?")]
-    private static partial Regex Clock();
 }
