@@ -10,10 +10,11 @@ public sealed class SilentButtonTests : IDisposable
 {
     const int Parts = 4, Moment = 30;
 
-    /// <summary>What is chosen already or is grey, a place in a ranking where nobody stands, purses, signs of a fight, and what only shows the kit.</summary>
+    /// <summary>What is chosen already, a place in a ranking where nobody stands, purses, signs of a fight, an empty code, slots that the gallery forgot to open, and what only shows the kit.</summary>
     static readonly string[] quiet =
     [
-        "Select", "UIReSearch/BtnIcon", "UIReSearch/research", "UIStrategyRecommend/Rarity", "UpgradeAll", "/Lock ", "Support", "kit/pill", "UIArenaBattle/", "UIDragonFight/", "UIForm/", "UIKit",
+        "Select", "UIReSearch/BtnIcon", "Rarity", "LanguageList", "UIPlayerDeco/Bg", "UIRelicCollect/Bg", "UIEquipment/Equip", "UIGuildMgr/Info", "UIGuildTree/Info", "UIUserInfo/Name", "UIUserInfo/Uid",
+        "/Lock ", "Support", "kit/pill", "UIArenaBattle/", "UIDragonFight/", "UISetting/Send", "UIForm/", "UIKit",
     ];
 
     static readonly List<RaycastHit> hits = [];
@@ -79,7 +80,8 @@ public sealed class SilentButtonTests : IDisposable
         events.AddListener<GameQuitEvent>(_ => answers++);
         if (NetworkMgr.Exists && NetworkMgr.Inst.StandIn is { } server) NetworkMgr.Inst.StandIn = request =>
         {
-            answers++;
+            // The battle reports, and the winged chest is looked for.
+            if (request is not (C2SMainStageUpdate or C2SGenFlyChest)) answers++;
             return server(request);
         };
     }
@@ -102,11 +104,18 @@ public sealed class SilentButtonTests : IDisposable
     {
         foreach (var window in WindowManager.Stack.Where(window => window is { IsOpen: true, IsPrepared: true }))
             foreach (var button in Home.MonkeyTests.Buttons(window.Root))
-                if ($"{window.GetType().Name}/{button.Name} {button.Get<Image>()?.Shown?.Name}" is var name && !tapped.Contains(name) && !IsOpenTab(button) && IsReached(button)) return (name, button);
+                if ($"{window.GetType().Name}/{button.Name} {button.Get<Image>()?.Shown?.Name}" is var name && !tapped.Contains(name) && !IsAtRest(button) && IsReached(button)) return (name, button);
         return null;
     }
 
-    static bool IsOpenTab(Node button) => button.Find("On") is { ActiveSelf: true };
+    /// <summary>A tab that is open, or what is grey.</summary>
+    static bool IsAtRest(Node button)
+    {
+        if (button.Find("On") is { ActiveSelf: true }) return true;
+        var images = new List<Image>();
+        button.GetInChildren(images);
+        return images.Exists(image => image.Node.IsActive && image.Shown?.Name.Contains("gray", StringComparison.Ordinal) == true);
+    }
 
     static bool IsReached(Node button)
     {
