@@ -84,6 +84,7 @@ public sealed class UIFarmPlantAndSeed : UIPopup<UIFarmPlantAndSeedComps>
         ShowCounts();
     }
 
+    /// <summary>First the pot that he looks at, then the other empty ones, as far as the seeds go.</summary>
     async Task Plant()
     {
         if (!DataMgr.Inst.IsOwnSeed())
@@ -91,14 +92,19 @@ public sealed class UIFarmPlantAndSeed : UIPopup<UIFarmPlantAndSeedComps>
             await UniWindowHelper.OpenWindowAsync<UIFarmMall>();
             if (IsOpen) Close();
         }
-        if (Owned(kind) < 1) return;
-        UIFarm.Hold(plot);
-        if ((await FarmService.Inst.RequestPlant(plot + 1, Seeds[kind].Id)).Ok)
+        var (seeds, seed) = (Owned(kind), Seeds[kind].Id);
+        int[] pots = [plot, .. FarmService.Inst.Data.LandData.Where(land => land.LandState == LandState.Empty && land.LandId != plot + 1).Select(land => land.LandId - 1)];
+        foreach (var pot in pots.Take(seeds))
         {
+            UIFarm.Hold(pot);
+            if (!(await FarmService.Inst.RequestPlant(pot + 1, seed)).Ok)
+            {
+                UIFarm.LetGo(pot);
+                return;
+            }
             if (IsOpen) Close();
-            await UIFarm.PlayPlant(plot);
+            UIFarm.PlayPlant(pot).Forget();
         }
-        else UIFarm.LetGo(plot);
     }
 
     void ShowMerge(int count)
