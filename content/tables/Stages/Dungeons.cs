@@ -143,7 +143,7 @@ sealed class Dungeons : ITableSource
             {
                 Maybe(Ids.Props.FlowerEpic, 2 + wave, Math.Min(2000 + 300 * wave, 10_000)),
                 Maybe(Ids.Props.FlowerMythic, 1, 100 * wave),
-                Maybe(Ids.Props.Teardrop, 1 + wave / 3, 5000),
+                Maybe(Ids.Props.Teardrop, 1 + wave / 2, 5000),
             }),
         ],
         RankRewards = new()
