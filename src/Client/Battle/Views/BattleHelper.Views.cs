@@ -75,13 +75,13 @@ public static partial class BattleHelper
     }
 
     /// <param name="onOver">Called when the number has faded, before it is used again.</param>
-    public static DamageNumber CreateDamage(Node parent, Vector2 at, BigInteger delta, bool isCrit, Action<DamageNumber>? onOver, bool isOwnLoss = false)
+    public static DamageNumber CreateDamage(Node parent, Vector2 at, BigInteger delta, bool isCrit, Action<DamageNumber>? onOver, bool isOwnLoss = false, bool isDodged = false)
     {
         var number = damageNumbers.Take();
         number.Node.SetParent(parent);
         number.Node.SetActive(true);
         number.OnOver = onOver;
-        number.Show(at, delta, isCrit, isOwnLoss);
+        number.Show(at, delta, isCrit, isOwnLoss, isDodged);
         if (isCrit) CameraPunchEvent.SendEventMessage();
         return number;
     }

@@ -130,7 +130,7 @@ public sealed class BattleSigns(Node root, Camera camera, IBattleDataHelper batt
     {
         var height = Math.Min(highestNumber, (sufferer.View as UnitView)?.NumberHeight ?? sufferer.CfgUnitStyle.Height);
         var at = new Vector2(sufferer.ServiceMgr.GetService<IBattleSceneHelper>().ToScene(sufferer.PosX), sufferer.PosY + height);
-        var number = BattleHelper.CreateDamage(root, at, info.DeltaHp, info.IsCrit, numberOver ??= OnNumberOver, sufferer.Camp == BattleCamp.Player);
+        var number = BattleHelper.CreateDamage(root, at, info.DeltaHp, info.IsCrit, numberOver ??= OnNumberOver, sufferer.Camp == BattleCamp.Player, info.IsAvoid);
         (number.Sufferer, number.Battle) = (sufferer, battle);
         if (Settle(number)) numbers.Add(number);
         else
