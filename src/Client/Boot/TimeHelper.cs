@@ -122,6 +122,9 @@ public static class TimeHelper
     /// <summary>Of something that is awaited: "1d 5h", and by the second on its last day.</summary>
     public static string Seconds2Wait(long seconds) => seconds >= 86400 ? Seconds2MaxUnit2(seconds).Trim() : Seconds2ClockTime(seconds);
 
+    /// <summary>Of what ends some day: "1d 5h", and the largest unit alone on its last day.</summary>
+    public static string Seconds2Left(long seconds) => seconds >= 86400 ? Seconds2MaxUnit2(seconds).Trim() : Seconds2MaxUnit(seconds);
+
     public static string? GetLanguageDay() => L10nHelper.GetLanguage(601004);
     public static string? GetLanguageHours() => L10nHelper.GetLanguage(601001);
     public static string? GetLanguageMinute() => L10nHelper.GetLanguage(601002);

@@ -53,7 +53,7 @@ public sealed class UIDragonFight : UIWindow<UIDragonFightComps>
         var text = Comps.mTmpRemainingTime;
         var end = DragonFightService.Inst.DragonFightData?.RefreshTime ?? 0;
         text.Node.SetActive(end > TimeHelper.GetTimeStamp());
-        this.CountDown(text, end, left => $"{L10nHelper.Text(ResetText)} {TimeHelper.Seconds2MaxUnit(left)}");
+        this.CountDown(text, end, left => $"{L10nHelper.Text(ResetText)} {TimeHelper.Seconds2Left(left)}");
     }
 
     // ---- what is left of the dragon ----

@@ -93,6 +93,6 @@ public sealed partial class ShopPeriodComps
     {
         mTmpTitle.Value = L10nHelper.Text(period == ShopLimitType.Day ? DayText : WeekText);
         var end = period == ShopLimitType.Day ? TimeHelper.Tomorrow : TimeHelper.GetTimeStamp() + TimeHelper.GetWeekEndInterval();
-        window.CountDown(mTmpTime, end, left => L10nHelper.Text(TextId.NewIn, TimeHelper.Seconds2MaxUnit(left)), over ?? (() => Show(window, period)));
+        window.CountDown(mTmpTime, end, left => L10nHelper.Text(TextId.NewIn, TimeHelper.Seconds2Left(left)), over ?? (() => Show(window, period)));
     }
 }

@@ -36,7 +36,7 @@ public sealed partial class UISecretShop
         cell.mTmpWords.Value = L10nHelper.Text(isRunning ? RunningText : OfferText);
         cell.mRewardPropCompsPropsList.ShowThings(item.ShopItems);
         var left = isRunning ? DataMgr.Inst.GetShopItemTime(item.Id) : 0;
-        cell.mTmpLimit.Value = isRunning ? L10nHelper.Text(LeftText, TimeHelper.Seconds2MaxUnit(left)) : L10nHelper.Text(LimitText, 0, item.PurchaseLimit);
+        cell.mTmpLimit.Value = isRunning ? L10nHelper.Text(LeftText, TimeHelper.Seconds2Left(left)) : L10nHelper.Text(LimitText, 0, item.PurchaseLimit);
         if (isRunning) cell.mPerkBtnCompsBuy.Done(PerkBtnComps.BoughtText, isOnColour: true);
         else cell.mPerkBtnCompsBuy.Buy(item);
         // The last day is the one that ends at the end of the offer.
@@ -84,7 +84,7 @@ public sealed partial class UISecretShop
             Left(store.IsBuyWeekCard(), store.GetWeekCardTime(), ShopLimits.WeekCardDays));
     }
 
-    static string Left(bool isOwned, int seconds, int days) => isOwned ? L10nHelper.Text(LeftText, TimeHelper.Seconds2MaxUnit(seconds)) : L10nHelper.Text(DaysText, days);
+    static string Left(bool isOwned, int seconds, int days) => isOwned ? L10nHelper.Text(LeftText, TimeHelper.Seconds2Left(seconds)) : L10nHelper.Text(DaysText, days);
 
     static readonly (string Ground, string Flag, int[] Benefits)[] cards =
     [
