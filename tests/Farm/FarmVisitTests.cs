@@ -103,6 +103,8 @@ public sealed class FarmVisitTests(ITestOutputHelper output)
             game.Wait(0.4);
             game.Save("planted");
             game.Wait(1.2);
+            // Sown once, all pots are, as far as the seeds go.
+            Assert.True(Own.LandData.All(land => land.LandState != LandState.Empty) || !DataMgr.Inst.IsOwnSeed());
 
             game.Tap(Plant(1).Comps.mBtnFertilize.Node);
             var feed = Opened<UIFarmFertilize>();
