@@ -150,7 +150,7 @@ public sealed class LeaderTests : IDisposable
         Assert.False(Page.mBtnUpgrade.Node.IsActive);
         table.Field.Tap(Page.mBtnBreak.Node);
         var news = UniWindowHelper.GetWindow<UILeaderNewStar>()!.Comps;
-        Assert.Equal((1, 15, 1), (Theirs.RolesDetail[first].Star, Count(PropsType.Teardrop), Count(PropsType.PP)));
+        Assert.Equal((1, 5, 1), (Theirs.RolesDetail[first].Star, Count(PropsType.Teardrop), Count(PropsType.PP)));
         Assert.Equal(["0 1", "0% 10%", "10 20"], [.. new[] { news.mLeaderGainCompsStar, news.mLeaderGainCompsStats, news.mLeaderGainCompsCap }.Select(line => $"{line.mTmpOld.Value} {line.mTmpNew.Value}")]);
         Assert.True(Page.mBtnUpgrade.Node.ActiveSelf);
         Agree();

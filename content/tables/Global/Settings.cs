@@ -55,7 +55,7 @@ sealed class Settings : ITableSource
         LeaderUpgradeCostId = Ids.Props.Crystal,
         LeaderUpgrade = new() { Base = 10, Delta = 8 },
         LeaderBreakCostId = Ids.Props.Teardrop,
-        LeaderBreak = new() { Base = 10, Delta = 11 },
+        LeaderBreak = new() { Base = 20, Delta = 9 },
         LeaderSkillUnlockLevel = 5,
         LeaderEffectUnlockLevels = [1, 10, 20, 35, 50],
 

@@ -46,7 +46,7 @@ sealed partial class Skills : ITableSource
         var id = Ids.Skills.Of(type);
         // Owning a skill helps as well, whether it is used or not.
         var owned = (int)(100 * Math.Pow(1.6, rarity - Common));
-        return Cast(id, type, rarity, art, damage * 41 / 100, coolDown, lasts, perSecond, [bullet, .. secondBullet > 0 ? [secondBullet] : Array.Empty<int>()], file, line) with
+        return Cast(id, type, rarity, art, damage * 40 / 100, coolDown, lasts, perSecond, [bullet, .. secondBullet > 0 ? [secondBullet] : Array.Empty<int>()], file, line) with
         {
             Valid = true,
             StrategyType = strategy,

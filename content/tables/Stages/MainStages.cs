@@ -75,7 +75,7 @@ sealed class MainStages : ITableSource
     const double Blows = 0.7, LateBlows = 0.74;
 
     // What a stage adds up to which one: most while one thing after the other opens; then growth comes from raising them.
-    static readonly (int To, double Growth)[] later = [(45, 1.34), (56, 1.27), (AllOpen, 1.093), (103, 1.079), (int.MaxValue, 1.057)];
+    static readonly (int To, double Growth)[] later = [(45, 1.34), (56, 1.27), (AllOpen, 1.093), (103, 1.079), (int.MaxValue, 1.056)];
 
     static double Later(double stage)
     {
