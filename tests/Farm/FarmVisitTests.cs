@@ -270,7 +270,7 @@ public sealed class FarmVisitTests(ITestOutputHelper output)
         data.StageData.CurMainStageId = Stage + 1;
         (data.CombineData, data.EquipmentEnhanceData, data.SkillData, data.PetData, data.MagicPropsData, data.RoleData) = (model.CombineData, model.EquipmentEnhanceData, model.SkillData, model.PetData, model.MagicPropsData, model.RoleData);
         // Against thieves of any strength.
-        foreach (var pet in data.PetData.PetsLevel.Keys.ToList()) data.PetData.PetsLevel[pet] = 60;
+        foreach (var pet in data.PetData.PetsLevel.Keys.ToList()) data.PetData.PetsLevel[pet] = 200;
         data.PlayerData.GuideData.DoneGuides.Clear();
         data.PlayerData.GuideData.DoneGuides.Add(TableMgr.Tables.TbGuide.DataList.Select(guide => guide.Id));
         player.Bag.Add(PropsType.Fertilizer, 4);
