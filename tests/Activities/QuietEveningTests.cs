@@ -21,7 +21,9 @@ public sealed class QuietEveningTests(ITestOutputHelper output)
                 player.PlayDay(day);
                 if (day == 1) continue;
                 player.TakeRest();
-                var badges = player.Badges().ToList();
+                // A thief whom his guard has not beaten stays for his hour, and calls for another try.
+                var isRobbed = FarmService.Inst.Data.LandData.Any(land => land.LandState == LandState.Stealing);
+                var badges = player.Badges().Where(badge => !isRobbed || !badge.StartsWith(RedDotMgr.FarmStatue, StringComparison.Ordinal)).ToList();
                 output.WriteLine($"day {day}, stage {DataMgr.PassedMainStage}: {string.Join(", ", badges)}");
                 lit.AddRange(badges.Select(badge => $"day {day}: {badge}"));
             }
