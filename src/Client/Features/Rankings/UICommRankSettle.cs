@@ -4,7 +4,8 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UICommRankSettle : UIWindow<UICommRankSettleComps>
 {
-    public sealed record Args(List<(CfgProps, BigInteger)> Drops, int Rank, string Ranking) : WindowArgs<UICommRankSettle>;
+    /// <param name="Tell">Lets the counts have what was held back for this moment.</param>
+    public sealed record Args(List<(CfgProps, BigInteger)> Drops, int Rank, string Ranking, Action Tell) : WindowArgs<UICommRankSettle>;
 
     const int MostIcons = 30, Medals = 3;
 
@@ -22,8 +23,8 @@ public sealed class UICommRankSettle : UIWindow<UICommRankSettleComps>
 
     protected override void OnRefresh()
     {
-        (drops, var rank, Comps.mTmpget.Value) = Given<Args>()!;
-        AtClose(DataMgr.Inst.HoldBack(drops));
+        (drops, var rank, Comps.mTmpget.Value, var tell) = Given<Args>()!;
+        AtClose(tell);
         for (var i = 0; i < Medals; i++) Comps.mImgRankIconList[i].Node.SetActive(rank == i + 1);
         Comps.mTransLaurel.SetActive(rank > Medals);
         Comps.mTmpRank.Value = rank > Medals ? L10nHelper.Text(TextId.RankNumber, rank) : "";
