@@ -6,9 +6,15 @@ public sealed partial class AssignmentService : Service<AssignmentService>
 {
     public AssignmentData AssignmentData { get; private set; } = new();
 
+    int owner;
+
     public override void Init(S2CServerLogin login)
     {
+        var before = AssignmentData;
         AssignmentData = login.AssignmentData ?? new();
+        // Steps that the world has yet to hear of are counted already.
+        if (owner == DataMgr.Inst.Data.UId && before.CurId == AssignmentData.CurId) AssignmentData.Progress = Math.Max(before.Progress, AssignmentData.Progress);
+        owner = DataMgr.Inst.Data.UId;
         Hear<S2CMsgAssignmentUpdate>(OnS2CMsgAssignmentUpdate);
         DataMgr.Inst.InitAssignment();
     }
