@@ -20,7 +20,6 @@ public sealed class UIOpenShow : UIWindow<UIOpenShowComps>
         var king = c.mTransKing;
         // Above the window, however tall it is.
         c.mTransHero.AnchoredPosition = new(0, Root.Height + 20);
-        c.mSpineHero.SetAttachment("weapon", "held/weapon-12");
         c.mImgRays.Color = Color.White.WithAlpha(0);
         Run(c.mSpineKing);
         Say(TheftText);
