@@ -3,7 +3,7 @@ namespace Halvost.Game;
 /// <summary>A finger for gallery entries that show what happens under one.</summary>
 static class GalleryFinger
 {
-    public static Vector2 At(Node node) => Camera.Main!.WorldToScreen(node.LocalToWorld(node.Rect.Center));
+    public static Vector2 At(Node node) => Camera.Main!.WorldToScreen(node.WorldCenter);
 
     public static Task Tap(Node node) => Tap(At(node));
 

@@ -77,6 +77,9 @@ public sealed partial class Node
         set => LocalPosition = parent is null ? value : parent.WorldToLocal(value);
     }
 
+    /// <summary>The middle of the rectangle, wherever the pivot is.</summary>
+    public Vector2 WorldCenter => LocalToWorld(Rect.Center);
+
     public double WorldRotation
     {
         get => rotation + (parent?.WorldRotation ?? 0);

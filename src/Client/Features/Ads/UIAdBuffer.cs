@@ -52,10 +52,7 @@ public sealed partial class UIAdBuffer : UIPopup<UIAdBufferComps>
 
     protected override void OnClose()
     {
-        foreach (var cell in Comps.mBlessingCellCompsCellList)
-        {
-            cell.mDAnimLevelUp.Node.SetActive(false);
-        }
+        foreach (var cell in Comps.mBlessingCellCompsCellList) cell.mDAnimLevelUp.Node.SetActive(false);
     }
 
     void ShowAll()

@@ -62,7 +62,7 @@ public sealed partial class UIFloat
         return (target is null ? Root.WorldToLocal(default) : ToHere(target), scale ?? 1);
     }
 
-    Vector2 ToHere(Node target) => Root.WorldToLocal(target.LocalToWorld(target.Rect.Center));
+    Vector2 ToHere(Node target) => Root.WorldToLocal(target.WorldCenter);
 
     /// <summary>On the topmost page that counts it.</summary>
     static Node? PurseOf(PropsType type)

@@ -19,15 +19,10 @@ public sealed class UIPropChest : UIWindow<UIPropChestComps>
 
     protected override bool IsSeeThrough => true;
 
-    protected override void OnCreate()
-    {
-        Comps.mBtnClose.onClick = Comps.mOBtnAnywhere.onClick = Take;
-        Comps.mOBtnAnywhere.Gives = false;
-    }
+    protected override void OnCreate() => Comps.mBtnClose.Ends(Take);
 
     void Take()
     {
-        if (!Comps.mBtnClose.Node.ActiveSelf) return;
         // Each leaves from its card, those that lie above or below the picture too.
         for (var i = 0; i < drops.Count; i++) UICommGet.Fly(drops[i].Props, drops[i].Num, cards[i].Root, 1, isAlone: false);
         Close();

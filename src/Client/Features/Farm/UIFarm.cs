@@ -117,7 +117,7 @@ public sealed partial class UIFarm : UIWindow<UIFarmComps>, IPurse
         Comps.mTmpFlowerCnt1.Value = Amounts.Of(PropsType.FlowerUncommon, store.GetUIPropsNum(PropsType.FlowerUncommon));
         Comps.mTmpFlowerCnt2.Value = Amounts.Of(PropsType.FlowerEpic, store.GetUIPropsNum(PropsType.FlowerEpic));
         Comps.mTmpFlowerCnt3.Value = Amounts.Of(PropsType.FlowerMythic, store.GetUIPropsNum(PropsType.FlowerMythic));
-        Comps.mTmpFertilizerCnt.Value = Amounts.Of(PropsType.Fertilizer, store.GetPropsNum(PropsType.Fertilizer));
+        Comps.mTmpFertilizerCnt.Value = Amounts.Of(PropsType.Fertilizer, store.GetUIPropsNum(PropsType.Fertilizer));
         Comps.mTransBuff1Lock.SetActive(store.GetPropsNum(PropsType.FarmVipSpeedThief).IsZero);
         Comps.mTransBuff2Lock.SetActive(store.GetPropsNum(PropsType.FarmVipGuard).IsZero);
 

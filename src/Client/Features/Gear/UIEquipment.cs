@@ -102,7 +102,7 @@ public sealed class UIEquipment : UIPopup<UIEquipmentComps>, IGuideTargets
 
     /// <summary>The cell of the best piece; null when he has none, or when the other kind is shown.</summary>
     public PropComps? GetMaxEquipment(bool isWeapon) =>
-        isWeapon == IsWeapon && pieces.FindIndex(piece => piece.Id == Kind.BestId) is >= 0 and var at ? Comps.mPropCompsEquipList[at] : null;
+        isWeapon == IsWeapon && Kind.FindBest() is >= 0 and var at ? Comps.mPropCompsEquipList[at] : null;
 
     public Node? FindTarget(GuidePlace place) => place switch
     {

@@ -181,7 +181,7 @@ public sealed partial class UIEquipmentEnhance : UIPopup<UIEquipmentEnhanceComps
         var bubble = Comps.mTransBubble;
         Comps.mTmpBubble.Value = $"{L10nHelper.Text(stat.Name)}: {L10nHelper.Text(stat.Desc)}";
         bubble.SetActive(true);
-        bubble.WorldPosition = cell.mBtnInfo.Node.LocalToWorld(cell.mBtnInfo.Node.Rect.Center);
+        bubble.WorldPosition = cell.mBtnInfo.Node.WorldCenter;
         bubble.AnchoredPosition += new Vector2(BubbleShift * side, 0);
         Comps.mRectBubble.AnchoredPosition = new(BubbleReach * side, 0);
         Comps.mTransArrowLeft.SetActive(side > 0);

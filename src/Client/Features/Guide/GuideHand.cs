@@ -9,7 +9,7 @@ static class GuideHand
     /// <param name="turn">Degrees; 0 lets the hand find its side.</param>
     public static void Place(Node hand, Node target, float turn = 0)
     {
-        hand.WorldPosition = Middle(target);
+        hand.WorldPosition = target.WorldCenter;
         var screen = WindowManager.Desktop;
         var isLow = screen.WorldToLocal(hand.WorldPosition).Y < screen.Rect.Y + Room;
         hand.Rotation = turn == 0 && isLow ? 160 : turn;
@@ -21,8 +21,6 @@ static class GuideHand
     {
         const double rest = 0.3, move = 0.6;
         var way = (float)Math.Clamp((time % (rest + move + rest) - rest) / move, 0, 1);
-        hand.WorldPosition = Vector2.Lerp(Middle(from), Middle(to), way * way * (3 - 2 * way));
+        hand.WorldPosition = Vector2.Lerp(from.WorldCenter, to.WorldCenter, way * way * (3 - 2 * way));
     }
-
-    static Vector2 Middle(Node node) => node.LocalToWorld(node.Rect.Center);
 }

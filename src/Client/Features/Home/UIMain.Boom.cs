@@ -74,10 +74,11 @@ public sealed partial class UIMain
     void CheckBoomHead(bool isAnim)
     {
         var (head, stage, goal) = (Comps.mItemBoomHeadCompsBoomHead, DataMgr.PassedMainStage, BombStage);
+        isAnim &= IsVisible;
         head.Root.SetActive(stage < goal || isAnim && stage == goal);
         if (!head.Root.ActiveSelf) return;
         head.mTmpProgress.Value = string.Create(CultureInfo.InvariantCulture, $"{stage}/{goal}");
-        if (!isAnim || !IsVisible) return;
+        if (!isAnim) return;
         var (way, share) = (head.mRectWay, Math.Min(1, (float)stage / goal));
         Tween.Kill(way);
         way.SetActive(true);

@@ -73,7 +73,6 @@ public sealed partial class UIMain : UIWindow<UIMainComps>
             if (isUncovered) RefreshTopRankingBtn();
         });
         Listen<BattleBufferEvent>(_ => RefBattleBufferIcon());
-        Listen<BattleBlessingUpdateEvent>(_ => RefBattleBufferIcon());
         Listen<TodayEvent>(_ =>
         {
             ShowTimed();

@@ -11,12 +11,10 @@ public sealed partial class UIMainCombine
     int combineSfxIndex;
     double idleTime;
 
-    /// <summary>The cell on the screen that shows a place of the board's list. The list is shown from its end.</summary>
     /// <summary>Between the two lower rows, which stay empty for the first minutes.</summary>
-    public Vector2 FreeRows => (Middle(7) + Middle(12)) / 2;
+    public Vector2 FreeRows => (GetIndexGridItem(7).Root.WorldCenter + GetIndexGridItem(12).Root.WorldCenter) / 2;
 
-    Vector2 Middle(int cell) => GetIndexGridItem(cell).Root is var node ? node.LocalToWorld(node.Rect.Center) : default;
-
+    /// <summary>The cell on the screen that shows a place of the board's list. The list is shown from its end.</summary>
     public CombineGridComps GetIndexGridItem(int index) => Comps.mCombineGridCompsGridList[CellCount - 1 - index];
 
     void RefreshCells()

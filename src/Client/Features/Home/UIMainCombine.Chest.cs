@@ -8,7 +8,7 @@ public sealed partial class UIMainCombine
 
     int chestLevel;
 
-    Vector2 ChestPosition => Comps.mSpineChest.Node.LocalToWorld(Comps.mSpineChest.Node.Rect.Center);
+    Vector2 ChestPosition => Comps.mSpineChest.Node.WorldCenter;
 
     public bool CanPayChest => DataMgr.Inst.UIGoldNum >= ChestCost(chestLevel);
 

@@ -21,8 +21,16 @@ public abstract class Collectibles<T>(PropsType type, StatsSystem stats) where T
     /// <summary>Those that a page shows, in the order of the table.</summary>
     public List<T> Listed => [.. All.Where(member => member.Valid)];
 
-    /// <summary>The best that the player has; 0 for none.</summary>
-    public int BestId => Listed.Where(member => IsOwned(member.Id)).OrderBy(member => member.Rarity).ThenBy(member => LevelOf(member.Id)).ThenBy(member => member.Id).LastOrDefault()?.Id ?? 0;
+    /// <summary>Where the best that the player has is listed; -1 for none.</summary>
+    public int FindBest()
+    {
+        var (listed, best) = (Listed, -1);
+        for (var i = 0; i < listed.Count; i++)
+            if (IsOwned(listed[i].Id) && (best < 0 || Worth(listed[i]).CompareTo(Worth(listed[best])) > 0)) best = i;
+        return best;
+
+        (RarityType, int, int) Worth(T member) => (member.Rarity, LevelOf(member.Id), member.Id);
+    }
 
     public bool IsOwned(int id) => Levels.ContainsKey(id);
     public int LevelOf(int id) => Levels.TryGetValue(id, out var level) ? level : 1;

@@ -114,7 +114,7 @@ public abstract partial class UILoadout<T> : UIWindow<T>, IGuideTargets where T 
         cell.InitData(Loadout.Type, Loadout.IsOwned(member.Id), isUsing, member.Rarity, Loadout.LevelOf(member.Id), Loadout.CopiesOf(member.Id));
     }
 
-    protected PropComps? BestCell() => Loadout.Listed.FindIndex(member => member.Id == Loadout.BestId) is >= 0 and var at ? Cells[at] : null;
+    protected PropComps? BestCell() => Loadout.FindBest() is >= 0 and var at ? Cells[at] : null;
 
     /// <summary>The best one for who uses none yet; nobody has to be led to take one out.</summary>
     public Node? FindTarget(GuidePlace place)

@@ -28,7 +28,7 @@ public sealed partial class UIDungeonInfo
     void Explain(StageEffectComps tag, CfgDungeonEffect effect)
     {
         Comps.mTransEffectDesc.SetActive(true);
-        Comps.mTransEffectDescTips.WorldPosition = tag.Root.LocalToWorld(tag.Root.Rect.Center);
+        Comps.mTransEffectDescTips.WorldPosition = tag.Root.WorldCenter;
         // Only the point follows a tag near the edge.
         var x = Comps.mTransEffectDescTips.AnchoredPosition.X;
         Comps.mRectBubble.AnchoredPosition = Comps.mRectBubble.AnchoredPosition with { X = Math.Clamp(x, -110, 110) - x };

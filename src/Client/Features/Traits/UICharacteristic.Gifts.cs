@@ -87,10 +87,10 @@ public sealed partial class UICharacteristic
             foreach (var i in turning) ShowEntry(i);
             await Tasks.DelayUnscaled(TurnSeconds / 2);
             if (!IsOpen || kind != Selected) return;
-            if (!Array.Exists(turning, i => IsPrecious(kind, entries[i]))) continue;
-            foreach (var i in turning)
+            var precious = Array.FindAll(turning, i => IsPrecious(kind, entries[i]));
+            if (precious.Length == 0) continue;
+            foreach (var i in precious)
             {
-                if (!IsPrecious(kind, entries[i])) continue;
                 cells[i].mDAnimPrecious.Node.SetActive(true);
                 cells[i].mDAnimPrecious.Restart();
             }

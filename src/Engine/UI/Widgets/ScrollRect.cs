@@ -75,7 +75,7 @@ public partial class ScrollRect : Component
     {
         if (Content is not { } content) return;
         LayoutFirst(content);
-        var at = Node.WorldToLocal(child.LocalToWorld(child.Rect.Center));
+        var at = Node.WorldToLocal(child.WorldCenter);
         Go(ToInside(Mask(Node.Rect.Center - at)), seconds, done);
     }
 
