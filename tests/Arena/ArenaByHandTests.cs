@@ -8,7 +8,6 @@ public sealed class ArenaByHandTests() : ByHand("arena")
 {
     static DateTime On(int day) => new DateTime(2026, 5, 3, 9, 0, 0, DateTimeKind.Utc).AddDays(day);
 
-    static Player Player(WholeGame game) => game.World.Links.Single(link => link.Player is not null).Player!;
 
     static UIArenaComps Enter(WholeGame game)
     {
@@ -45,7 +44,7 @@ public sealed class ArenaByHandTests() : ByHand("arena")
     public void ANewcomerFightsAndTakesRevenge()
     {
         using (var game = Start(On(1)))
-            game.World.Do(Player(game), call =>
+            game.World.Do(game.Player, call =>
             {
                 var player = call.Player;
                 player.Data.PlayerData.GuideData.DoneGuides.Add(TableMgr.Tables.TbGuide.DataList.Select(guide => guide.Id));
@@ -73,9 +72,9 @@ public sealed class ArenaByHandTests() : ByHand("arena")
             game.Wait(0.5);
             game.Save("log");
             var lost = Enumerable.Range(0, log.mLVSRectRanks.Count).Select(log.mLVSRectRanks.CellAt<ArenaLogCellComps>).First(cell => cell is { mBtnPk.Node.IsActive: true })!;
-            var before = Player(game).Own.Arena.Log.Count(fight => !fight.IsDone);
+            var before = game.Player.Own.Arena.Log.Count(fight => !fight.IsDone);
             var hasWon = Fight(game, lost.mBtnPk.Node);
-            Assert.Equal(hasWon ? before - 1 : before + 1, Player(game).Own.Arena.Log.Count(fight => !fight.IsDone));
+            Assert.Equal(hasWon ? before - 1 : before + 1, game.Player.Own.Arena.Log.Count(fight => !fight.IsDone));
         }
     }
 }

@@ -10,7 +10,7 @@ public sealed class FarmThiefTests
         game.World.Do(game.Player, call =>
         {
             call.Player.Unlock(SystemUnLockType.FlowerRoom);
-            call.Player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 60;
+            call.Player.Pass(60);
         });
         game.LogIn();
         var (service, self, tips) = (FarmService.Inst, game.Player.Uid, new List<string>());

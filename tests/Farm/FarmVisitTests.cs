@@ -72,7 +72,7 @@ public sealed class FarmVisitTests(ITestOutputHelper output)
         using (game = new WholeGame(folder, now, language))
         {
             FirstMinutesTests.Enter(game);
-            uid = game.World.Links.Single(link => link.Player is not null).Player!.Uid;
+            uid = game.Player.Uid;
             game.Close(() => { });
         }
         using (game = new WholeGame(folder, now.AddHours(1), language, WholeGame.Pictures($"farm-visit-{language}")))
@@ -213,7 +213,7 @@ public sealed class FarmVisitTests(ITestOutputHelper output)
         using (game = new WholeGame(folder, now, "en"))
         {
             FirstMinutesTests.Enter(game);
-            uid = game.World.Links.Single(link => link.Player is not null).Player!.Uid;
+            uid = game.Player.Uid;
             game.Close(() => { });
         }
         using (game = new WholeGame(folder, now.AddHours(1), "en", WholeGame.Pictures("farm-lesson")))

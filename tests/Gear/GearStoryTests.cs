@@ -11,7 +11,7 @@ public sealed class GearStoryTests(ITestOutputHelper output) : ByHand("gear-stor
     void Prepare(SystemUnLockType system, Func<int, int> task, params (PropsType, int)[] items)
     {
         using var game = Start(After(5));
-        var player = game.World.Links.Single(link => link.Player is not null).Player!;
+        var player = game.Player;
         game.World.Do(player, call =>
         {
             var data = call.Player.Data;

@@ -110,7 +110,7 @@ public sealed class HeardTests : IDisposable
     /// <summary>A player in the middle of the game, with all skills at work and the card that opens and merges for hours.</summary>
     void PlayByItself(int minutes)
     {
-        game.World.Do(game.World.Links.Single(l => l.Player is not null).Player!, call => Equip(call.Player));
+        game.World.Do(game.Player, call => Equip(call.Player));
         var now = game.Now;
         game.Dispose();
         game = Open(now.AddSeconds(5));

@@ -52,9 +52,9 @@ public sealed class MainTests : IDisposable
     [Fact]
     public void WhatOpensNamesPlacesThatAreThere()
     {
+        table.Field.Open<UIMainTab>();
         foreach (var system in TableMgr.Tables.TbSystemUnLock.DataList.Where(system => system.Place.Length > 0))
-            if (system.Place.Split('/', 2) is [var window, var place] && WindowManager.Named("Halvost.UI." + window) is { } open)
-                Assert.True(TemplateParts.Find(open.Root, place) is not null, system.Place);
+            Assert.True(system.Place.Split('/', 2) is [var window, var place] && WindowManager.Named("Halvost.UI." + window) is { } open && TemplateParts.Find(open.Root, place) is not null, system.Place);
     }
 
     [Fact]

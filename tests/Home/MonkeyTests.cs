@@ -35,15 +35,13 @@ public sealed class MonkeyTests : IDisposable
             }
             // The battle earns and counts.
             BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, false);
-            game.Until(() => BothSides.Differ(Me(game)) is null, BothSides.Differ(Me(game)) ?? "");
+            game.Until(() => BothSides.Differ(game.Player) is null, BothSides.Differ(game.Player) ?? "");
         }
         catch (Exception e)
         {
             Assert.Fail($"{string.Join(", ", WindowManager.Stack.Select(w => w.GetType().Name))}\n{string.Join('\n', last)}\n{e.Message}");
         }
     }
-
-    static Player Me(WholeGame game) => game.World.Links.Single(link => link.Player is not null && !link.IsClosed).Player!;
 
     /// <summary>He connects again as soon as he is asked.</summary>
     static void LoseLine(WholeGame game)
@@ -67,7 +65,7 @@ public sealed class MonkeyTests : IDisposable
 
     static void MakeRich(WholeGame game)
     {
-        game.World.Do(Me(game), call =>
+        game.World.Do(game.Player, call =>
         {
             var stage = call.Player.Data.StageData;
             stage.MaxPassedStageIds[(int)StageType.Main] = stage.CurMainStageId = TableMgr.Tables.TbMainStage.DataList[^2].Id;

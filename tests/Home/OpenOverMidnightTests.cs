@@ -138,14 +138,14 @@ public sealed partial class OpenOverMidnightTests : IDisposable
         using (var first = new WholeGame(folder, start, "en"))
         {
             FirstMinutesTests.Enter(first);
-            var newcomer = first.World.Links.Single(link => link.Player is not null).Player!;
+            var newcomer = first.Player;
             DragonWeekTests.Join(first.World, newcomer);
             first.World.Do(newcomer, call => Advance(call.Player));
             first.Close(() => { });
         }
         var game = new WholeGame(folder, start.AddDays(1), "en");
         FirstMinutesTests.Enter(game);
-        player = game.World.Links.Single(link => link.Player is not null).Player!;
+        player = game.Player;
         return game;
     }
 

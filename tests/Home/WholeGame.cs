@@ -50,6 +50,9 @@ sealed class WholeGame : IDisposable
 
     public DateTime Now => Platform.Clock.UtcNow;
 
+    /// <summary>Whoever plays now, in the world's record.</summary>
+    public Player Player => World.Links.Single(link => link.Player is not null && !link.IsClosed).Player!;
+
     public void Step()
     {
         GameEngine.Step(frame);

@@ -30,7 +30,7 @@ public sealed class HeroStoryTests() : ByHand("hero-story")
         RoleData left;
         using (var game = Start(new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc)))
         {
-            var player = game.World.Links.Single(link => link.Player is not null).Player!;
+            var player = game.Player;
             game.World.Do(player, call => Prepare(call.Player));
             game.Close(() => { });
             now = game.Now;

@@ -35,10 +35,7 @@ public sealed class LeaderTests : IDisposable
         DataMgr.Inst.RefreshLeaderOwnEffectStats();
     }
 
-    void Open()
-    {
-        table.Field.Open<UILeaderSelect>();
-    }
+    void Open() => table.Field.Open<UILeaderSelect>();
 
     void Select(int leader) => table.Field.Tap(Page.mLeaderInfoCompsLeaderList[TableMgr.Tables.TbLeader.DataList.FindIndex(row => row.Id == leader)].Root);
 

@@ -11,7 +11,7 @@ public sealed class MailTests
     static IList<MailData> Letters => EmailService.Inst.Data;
     static int Held(PropsType type) => (int)DataMgr.Inst.GetPropsNum(type);
 
-    static void Pass(Online online, int stage) => online.World.Do(online.Player, call => call.Player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = stage);
+    static void Pass(Online online, int stage) => online.World.Do(online.Player, call => call.Player.Pass(stage));
 
     [Fact]
     public void EachSystemBringsItsLetterOnceAndAMonthLaterAllAreGone()

@@ -23,7 +23,7 @@ public sealed class MarketVisitTests(ITestOutputHelper output)
         using (var game = new WholeGame(folder, now, language))
         {
             FirstMinutesTests.Enter(game);
-            uid = game.World.Links.Single(link => link.Player is not null).Player!.Uid;
+            uid = game.Player.Uid;
             game.Close(() => { });
         }
         string before;

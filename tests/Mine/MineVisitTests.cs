@@ -4,7 +4,6 @@ namespace Halvost.Tests.Home;
 
 public sealed class MineVisitTests(ITestOutputHelper output)
 {
-
     /// <summary>By pointer events alone: the task leads to the mine, the cat to the first tile, and twenty tiles later the reward is there.</summary>
     [Theory, InlineData("en"), InlineData("zh"), InlineData("ko")]
     public void WhoHasOpenedTheMineIsLedThereAndDigs(string language)
@@ -15,7 +14,7 @@ public sealed class MineVisitTests(ITestOutputHelper output)
         using (var game = new WholeGame(folder, now, language))
         {
             FirstMinutesTests.Enter(game);
-            uid = game.World.Links.Single(link => link.Player is not null).Player!.Uid;
+            uid = game.Player.Uid;
             game.Close(() => { });
         }
         using (var game = new WholeGame(folder, now.AddHours(1), language, WholeGame.Pictures($"first-visit-{language}")))

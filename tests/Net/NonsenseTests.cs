@@ -73,7 +73,7 @@ public sealed class NonsenseTests : IDisposable
     /// <summary>Much is open to him, so that requests get far.</summary>
     void MakeRich(Player player) => world.Do(player, call =>
     {
-        call.Player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = random.Next(200);
+        call.Player.Pass(random.Next(200));
         foreach (var item in TableMgr.Tables.TbProps.DataList) call.Player.Bag.Add(item.Id, random.Next(100_000));
         // Kept from here on: a refused request would have them begin again, months ago.
         call.Guilds();

@@ -15,7 +15,7 @@ public sealed class ContestTests
     {
         var online = new Online(new() { Fault = Assert.Fail }, new TableBuilder(WorldTests.ContentFolder()).Rows, morning);
         online.Enter(Server);
-        Do(online, player => player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = stage);
+        Do(online, player => player.Pass(stage));
         return online;
     }
 
@@ -63,7 +63,7 @@ public sealed class ContestTests
         Leave(online, "+1d");
         Summon(online, PropsType.Skill, 410);
         Assert.NotEqual(ErrorCode.None, Claim(online, RankActivity.SkillScoreRank, 15));
-        Do(online, player => player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 50);
+        Do(online, player => player.Pass(50));
         var gems = online.Player.Bag.Count(PropsType.Gem);
         var tickets = online.Player.Bag.Count(PropsType.SkillTicket);
         Assert.Equal("410", Info(RankActivity.SkillScoreRank)!.RankScore);

@@ -14,7 +14,7 @@ public sealed class RankingsByHandTests() : ByHand("rankings")
         using (var game = Start(On(1)))
         {
             game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
-            game.World.Do(game.World.Links.Single(link => link.Player is not null).Player!, call =>
+            game.World.Do(game.Player, call =>
             {
                 var player = call.Player;
                 player.Data.PlayerData.GuideData.DoneGuides.Add(TableMgr.Tables.TbGuide.DataList.Select(guide => guide.Id));

@@ -22,7 +22,7 @@ public sealed class StageRaceTests
         Assert.Equal(ErrorCode.RewardReceived, Claim(online, 60).Error);
 
         online.Skip(6);
-        ContestTests.Do(online, player => player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 201);
+        ContestTests.Do(online, player => player.Pass(201));
         var now = Ask(online);
         Assert.Equal((201, online.Player.Uid), (now.NewStageId, now.NewStagePlayer.BaseData.PlayerUid));
         string First(S2CGetRankLeaderDetails reply, int stage) => $"{reply.RankLeader[stage].RankingLeaderPlayerInfos[0].BaseData.PlayerUid} {reply.RankLeader[stage].RankingLeaderPlayerInfos[0].RankScore}";
@@ -48,7 +48,7 @@ public sealed class StageRaceTests
     {
         using var online = ContestTests.Enter(stage: 30);
         Assert.NotEqual(ErrorCode.None, Claim(online, 0).Error);
-        ContestTests.Do(online, player => player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 50);
+        ContestTests.Do(online, player => player.Pass(50));
         Assert.Equal(ErrorCode.None, Claim(online, 0).Error);
         Assert.Equal(ErrorCode.RewardReceived, Claim(online, 0).Error);
         online.Skip(24);
@@ -58,7 +58,7 @@ public sealed class StageRaceTests
         // The dream's flowers are had in the same way.
         ErrorCode Flowers() => online.Until(StageService.Inst.RequestFreeItem()).Error;
         Assert.NotEqual(ErrorCode.None, Flowers());
-        ContestTests.Do(online, player => player.Data.StageData.MaxPassedStageIds[(int)StageType.Main] = 70);
+        ContestTests.Do(online, player => player.Pass(70));
         Assert.Equal((ErrorCode.None, ErrorCode.RewardReceived), (Flowers(), Flowers()));
         online.Skip(24);
         Assert.Equal(ErrorCode.None, Flowers());

@@ -30,10 +30,7 @@ public sealed class ResearchTests : IDisposable
         ReSearchIngStarTime = (int)(Player.Now - TableMgr.Tables.TbReSearch.Get(Later).TimeCost.GetValue(1)) + left,
     });
 
-    void Open()
-    {
-        table.Field.Open<UIReSearch>();
-    }
+    void Open() => table.Field.Open<UIReSearch>();
 
     [Fact]
     public void ItGoesOnWhileNobodyIsThere()

@@ -33,10 +33,7 @@ sealed class ShopFloor : IDisposable
     public static T Window<T>() where T : UIWindow => UniWindowHelper.GetWindow<T>()!;
     public static bool IsOpen<T>() where T : UIWindow => Window<T>() is { IsOpen: true };
 
-    public void Open<T>(WindowArgs<T>? given = null) where T : UIWindow
-    {
-        Table.Field.Open(given);
-    }
+    public void Open<T>(WindowArgs<T>? given = null) where T : UIWindow => Table.Field.Open(given);
 
     /// <summary>He comes in anew, and closes what greets him.</summary>
     public void LogIn()

@@ -20,10 +20,7 @@ public sealed class SummonTests : IDisposable
     static UIShopGet Result => UniWindowHelper.GetWindow<UIShopGet>()!;
     BigInteger Count(PropsType type) => Player.Bag.Count(type);
 
-    void Open(int page)
-    {
-        table.Field.Open(new UIShop.Args(page));
-    }
+    void Open(int page) => table.Field.Open(new UIShop.Args(page));
 
     void SeeAll()
     {

@@ -135,7 +135,6 @@ public sealed class DreamTests
     public void TheServerRefusesWhatDoesNotHold()
     {
         using var visit = new Visit(61, 1, player => player.Data.StageData.StagePassNumDaily[(int)StageType.Trait] = 1, tables: ThreeLives());
-        void Change(Action<Player> change) => visit.Field.World.Do(visit.Player, call => change(call.Player));
         static void GiveCard(Player player) => player.Data.ShopData.ShopTimes[TableMgr.Tables.TbCommon.Data.MonthCardShopItemId] = int.MaxValue;
         bool Settle(int level, BigInteger damage, bool isSweep = false)
         {
@@ -148,22 +147,22 @@ public sealed class DreamTests
         }
 
         Assert.False(Settle(0, 100), "no entry");
-        Change(player => player.Bag.Add(PropsType.TraitKey, 9));
+        visit.Field.Do(player => player.Bag.Add(PropsType.TraitKey, 9));
         Assert.False(Settle(3, 2999), "more lives than the damage takes");
         Assert.False(Settle(int.MaxValue, 1_000_000), "the same");
         Assert.False(Settle(-1, 100), "no such level");
         Assert.False(Settle(0, BigInteger.Pow(10, 100)), "more than anybody does");
         Assert.False(Settle(0, BigInteger.Pow(10, 2000)), "too long to be read");
-        Change(GiveCard);
-        Change(player => player.Data.StageData.StagePassNumDaily[(int)StageType.Trait] = 2);
+        visit.Field.Do(GiveCard);
+        visit.Field.Do(player => player.Data.StageData.StagePassNumDaily[(int)StageType.Trait] = 2);
         Assert.False(Settle(0, 0, isSweep: true), "no record");
         Assert.Equal(9, visit.Player.Bag.Count(PropsType.TraitKey));
 
         Assert.True(Settle(3, 3000));
         Assert.False(Settle(2, 0, isSweep: true), "not the best level");
-        Change(player => player.Data.ShopData.ShopTimes.Clear());
+        visit.Field.Do(player => player.Data.ShopData.ShopTimes.Clear());
         Assert.False(Settle(3, 0, isSweep: true), "no month card");
-        Change(GiveCard);
+        visit.Field.Do(GiveCard);
         Assert.True(Settle(3, 9999, isSweep: true));
         var stages = visit.Player.Data.StageData;
         Assert.Equal((7, "3000", 3), (visit.Player.Bag.Count(PropsType.TraitKey), stages.TraitStageMaxDamage, stages.MaxPassedStageIds[(int)StageType.Trait]));

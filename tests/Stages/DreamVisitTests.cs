@@ -46,7 +46,7 @@ public sealed class DreamVisitTests : IDisposable
         using (game = new(folder, start, "en"))
         {
             FirstMinutesTests.Enter(game);
-            game.World.Do(game.World.Links.Single(link => link.Player is not null).Player!, call => Move(call.Player));
+            game.World.Do(game.Player, call => Move(call.Player));
             game.Close(() => { });
         }
         (string, string) kept;

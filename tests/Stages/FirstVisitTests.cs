@@ -69,7 +69,7 @@ public sealed class FirstVisitTests : IDisposable
         using (game = new(folder, start, "en"))
         {
             FirstMinutesTests.Enter(game);
-            game.World.Do(game.World.Links.Single(link => link.Player is not null).Player!, call => Move(call.Player));
+            game.World.Do(game.Player, call => Move(call.Player));
             game.Close(() => { });
         }
         // A lesson leads there. In the middle of the fight the power fails.

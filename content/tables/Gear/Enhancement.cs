@@ -22,7 +22,7 @@ sealed class Enhancement : ITableSource
         Row(EquipmentType.Ring, Ids.Props.RingEnhanceScroll,
             Plain(StatsType.CG, 100), Ratio(StatsType.HP, 150), Plain(StatsType.DS, 40), Plain(StatsType.ADNorm, 100), Ratio(StatsType.ASPD, 50), Ratio(StatsType.HP, 300)));
 
-    /// <param name="places">What each place gives at level 4; level n gives n quarters of it, high ones a little more.</param>
+    /// <param name="places">About what each place gives at level 4; level n gives n quarters of it, high ones more, low ones less.</param>
     static CfgEquipmentEnhance Row(EquipmentType type, int scroll, params StatsAdd[] places) => new()
     {
         EquipmentType = type,

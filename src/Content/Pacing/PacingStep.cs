@@ -10,7 +10,7 @@ public sealed class PacingStep : IContentStep
     /// <summary>From here on nobody gets far without skills, pets and heroes, which this player does not have.</summary>
     const int Alone = 25;
 
-    // Stage, and the time by which a player who opens a chest every 1.4 seconds should have passed it.
+    // Stage, and the time by which a player who leaves the board to Auto should have passed it.
     static readonly (int Stage, double Time)[] wanted = [(5, 3 * Minute), (20, 15 * Minute)];
     const double Tolerance = 0.35;
 
