@@ -52,4 +52,23 @@ public class BadgeTests
         Assert.Equal("Ad", Lit(RedDotMgr.PictorialBookSkill));
         Assert.Empty(world.Errors);
     }
+
+    /// <summary>A free summon and a turn of the wheel light parts of the same badge.</summary>
+    [Fact]
+    public void WhatIsReadyFirstIsToldFirst()
+    {
+        Start(SmallWorld.Player());
+        var times = 0;
+        var badge = new Deferred(() => times++);
+        badge.AskIn(60);
+        badge.AskIn(3000);
+        Assert.Equal((0, 1), (After(55), After(10)));
+
+        int After(double seconds)
+        {
+            ((StepClock)Platform.Clock).Skipped += seconds;
+            for (var i = 0; i < 2; i++) GameEngine.Step(0.1);
+            return times;
+        }
+    }
 }

@@ -21,11 +21,16 @@ public sealed class Deferred(Action work)
         asked.Enqueue(this);
     }
 
-    /// <summary>Asks again after so many seconds of the server's clock, in place of an earlier such wish.</summary>
+    /// <summary>Asks again after so many seconds of the server's clock. Of several such wishes the soonest counts: the work repeats the others.</summary>
     public void AskIn(long seconds)
     {
-        if (!waiting.Contains(this)) waiting.Add(this);
-        due = TimeHelper.GetTimeStamp() + seconds;
+        var moment = TimeHelper.GetTimeStamp() + seconds;
+        if (waiting.Contains(this)) due = Math.Min(due, moment);
+        else
+        {
+            waiting.Add(this);
+            due = moment;
+        }
         firstDue = Math.Min(firstDue, due);
     }
 
