@@ -32,6 +32,7 @@ public sealed partial class OpenOverMidnightTests : IDisposable
         .. Enumerable.Range(1, 3).Select(day => ($"UITopRanking {day}", (Action)(() => UniWindowHelper.GetWindow<UIMain>()!.Comps.mBtnTRLoop.onClick!()))),
         .. Enumerable.Range(0, 4).Select(row => ($"UIDungeonInfo {row}", (Action)(() => UniWindowHelper.OpenWindowAsync(new UIDungeonInfo.Args(TableMgr.Tables.TbDungeonEnter.DataList[row]))))),
         ("UIFarm", FarmService.Inst.VisitSelfFarm),
+        .. Over<UIFarm>(typeof(UIFarmVisit)),
         .. new[] { UIShop.SummonPage, UIShop.GiftPage, UIShop.GemPage, UIShop.StardustPage }.Select(page => ($"UIShop {page}", (Action)(() => UniWindowHelper.OpenWindowAsync(new UIShop.Args(page))))),
         .. new[] { UISecretShop.PageDay, UISecretShop.PageTotalIap, UISecretShop.PageVipCard }.Select(page => ($"UISecretShop {page}", (Action)(() => UniWindowHelper.OpenWindowAsync(new UISecretShop.Args(page))))),
     ];
@@ -235,7 +236,7 @@ public sealed partial class OpenOverMidnightTests : IDisposable
     private static partial Regex Clock();
 
     /// <summary>What others do and the battle go on by the second, and the shop's fans turn.</summary>
-    [GeneratedRegex("/(Ranks?|MyRankNum|RanksList|TopsList|SeeRank|Own|chat|NewMsg|Summons/Panels/HGroup/Frame|Rate|SkillBtns|CutScreen/Curtain|MainStage|RoleList)[/ ]")]
+    [GeneratedRegex("/(Ranks?|MyRankNum|RanksList|TopsList|SeeRank|Own|chat|Chat/Chat|NewMsg|Summons/Panels/HGroup/Frame|Rate|SkillBtns|CutScreen/Curtain|MainStage|RoleList)[/ ]")]
     private static partial Regex Others();
 
     static List<string> Differ(List<string> one, List<string> other) =>

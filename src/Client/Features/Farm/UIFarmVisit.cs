@@ -41,6 +41,7 @@ public sealed class UIFarmVisit : UIPopup<UIFarmVisitComps>
     {
         base.OnRefresh();
         Listen<FarmListEvent>(_ => DrawFarms());
+        Listen<TodayEvent>(_ => Show(shown).Forget());
         Listen<PropsNumUpdateEvent>(_ => ShowPrice());
         ShowPrice();
         this.BindRedDot(RedDotMgr.FarmVisitFree, Comps.mRedPointCompsRefresh);
