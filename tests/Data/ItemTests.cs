@@ -47,6 +47,10 @@ public class ItemTests
         Assert.Equal(20, store.UIGoldNum);
         land(3);
         Assert.Equal(23, store.UIGoldNum);
+        var later = store.StartFlight(SmallWorld.Gold, 50);
+        Assert.Equal(0, store.UIGoldNum);
+        later(50);
+        Assert.Equal(23, store.UIGoldNum);
         ServicesMgr.Inst.OnServerLoginSuccess(SmallWorld.Player());
         land(7);
         Assert.Equal(30, store.UIGoldNum);

@@ -79,6 +79,24 @@ public sealed class MainTests : IDisposable
     }
 
     [Fact]
+    public void ATaskThatTheWorldHasNotCountedToItsEndGoesOn()
+    {
+        var row = TableMgr.Tables.TbAssignment.DataList.First(t => t.TaskActionType == TaskActionType.EquipmentSummon && t.EquipmentType == BoardTable.Type);
+        Assign(row.Id, row.NumRequire - 1);
+        table.Field.World.Do(table.Field.Player, static _ => { });
+        table.Field.Step(5);
+        AssignmentService.Inst.AssignmentData.Progress = row.NumRequire;
+        table.Tap(Comps.mBtnAssignment.Node);
+        table.Field.Until(() => AssignmentService.Inst.AssignmentData.Progress < row.NumRequire);
+        Assert.Equal(1, table.Field.Errors.RemoveAll(error => error.StartsWith("C2SReceiveAssignment refused", StringComparison.Ordinal)));
+        table.Deal(1, 0);
+        BoardTable.Store.BuyEquipment(BoardTable.Type);
+        table.Field.Until(() => Comps.mItemAssignmentCircleCompsItemAssignmentCircle.mTransComplete.IsActive);
+        table.Tap(Comps.mBtnAssignment.Node);
+        table.Field.Until(() => AssignmentService.Inst.AssignmentData.CurId == row.Id + 1);
+    }
+
+    [Fact]
     public void ATaskLeadsToItsPlaceOnTheBoard()
     {
         Assign(Find(t => t.TaskActionType == TaskActionType.EquipmentSummon && t.EquipmentType == EquipmentType.Shield), 0);

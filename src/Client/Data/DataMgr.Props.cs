@@ -16,8 +16,8 @@ public sealed partial class DataMgr
     public BigInteger GetPropsNum(int propsId) => TableMgr.Tables.TbProps.GetOrDefault(propsId) is { } row && MarketNum(row.Type) is { } ours ? ours : UserService.Inst.GetPropsNum(propsId);
     public BigInteger GetPropsNum(PropsType type, int index = 0) => MarketNum(type) ?? UserService.Inst.GetPropsNum(type, index);
 
-    /// <summary>The count to show.</summary>
-    public BigInteger GetUIPropsNum(int propsId) => GetPropsNum(propsId) + GetPrePropsDelta(propsId);
+    /// <summary>The count to show. What is not shown yet may be spent already.</summary>
+    public BigInteger GetUIPropsNum(int propsId) => BigInteger.Max(0, GetPropsNum(propsId) + GetPrePropsDelta(propsId));
 
     public BigInteger GetUIPropsNum(PropsType type, int index = 0) => TableMgr.Tables.TbProps.Get(type, index) is { } row ? GetUIPropsNum(row.Id) : 0;
 

@@ -33,6 +33,12 @@ public sealed partial class AssignmentService : Service<AssignmentService>
     {
         var id = AssignmentData.CurId;
         var result = await Ask<S2CReceiveAssignment>(new C2SReceiveAssignment { Id = id }, reply => AssignmentData = reply.AssignmentData ?? new());
+        if (result.Error == ErrorCode.TaskProgressLimit && AssignmentData.CurId == id && GetAssignment(out var task, out _, out _))
+        {
+            // The world did not take every step. One more has it count again, and tell.
+            AssignmentData.Progress = Math.Min(AssignmentData.Progress, task!.NumRequire - 1);
+            OnAssignmentChange();
+        }
         if (!result.Ok) return result;
         AssignmentComplete.SendEventMessage(id);
         OnAssignmentChange();

@@ -178,7 +178,7 @@ sealed partial class TextBody
             if (l.IsSpace || width <= limit || i == first) continue;
             // Back to the last good place; a word longer than the line is cut where it ends.
             var at = opening > first ? opening : i;
-            CutsWords |= at == i && opening <= first;
+            CutsWords |= opening <= first;
             AddLine(first, at, weight, spacing);
             first = opening = at;
             width = 0;
