@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Halvost.Content.Tables;
 
 /// <summary>
-/// What opens when: by the last main stage that must be passed. First what makes the fight, then one or two at a time. Who plays on
-/// without a pause passes stage 20 after 7 minutes, 30 after 10, 40 after 20, 45 after 35 and 50 after 100.
+/// What opens when: by the last main stage that must be passed. First what makes the fight, then one or two at a time. After how many
+/// minutes that is, docs/first-hours.md tells.
 /// </summary>
 sealed class Systems : ITableSource
 {
