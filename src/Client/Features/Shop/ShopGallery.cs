@@ -102,6 +102,7 @@ static class ShopGallery
     static async Task Odds(GalleryStage stage)
     {
         var shop = await Open(10);
+        await Tasks.NextFrame();
         await GalleryFinger.Tap(shop.Panels[2].mBtnRule.Node);
     }
 
