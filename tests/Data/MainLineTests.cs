@@ -84,7 +84,8 @@ public sealed class MainLineTests : IDisposable
         // His death may have been reported before.
         Kill(2);
         Assert.Equal("1/2", Report(PreSettle));
-        Assert.Equal("2/0 4", Report(Pass));
+        // He has paid already.
+        Assert.Equal("2/0", Report(Pass));
         Assert.Equal("2/2", Report(Again));
         Kill(2);
         Assert.Equal("2/0", Report(Pass));
