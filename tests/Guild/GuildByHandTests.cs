@@ -15,8 +15,8 @@ public sealed class GuildByHandTests() : ByHand("guild")
             DataMgr.Inst.SetCompletedGuide(1);
             var gems = UserService.Inst.RequestGm(GmCmdType.ChangeProps, $"{TableMgr.Tables.TbProps.Get(PropsType.Gem, 0)!.Id}", "1000");
             begin.Until(() => gems.IsCompleted, "gems");
-            var jump = UserService.Inst.RequestGm(GmCmdType.JumpStage, "55");
-            begin.Until(() => jump.IsCompleted, "stage 55");
+            var jump = UserService.Inst.RequestGm(GmCmdType.JumpStage, "52");
+            begin.Until(() => jump.IsCompleted, "stage 52");
             now = begin.Now;
         }
         using var game = Start(now.AddSeconds(5), "guild");

@@ -35,7 +35,7 @@ public sealed class LineUpTests : IDisposable
         table.Tap(card.mBtnApply.Node);
         table.Field.Step(30);
 
-        Assert.Equal([row.SkillRec[1], row.SkillRec[3], 0], Player.Data.SkillData.UsingSkillIds.Take(3));
+        Assert.Equal([row.SkillRec[1], row.SkillRec[3], others[0]], Player.Data.SkillData.UsingSkillIds.Take(3));
         Assert.Equal(pet, Player.Data.PetData.UsingPetIds[0]);
         Assert.Equal((row.MWRec, armor), (Player.Data.MagicPropsData.UsingWeaponId, Player.Data.MagicPropsData.UsingArmorId));
         Assert.Equal((Player.Data.SkillData, Player.Data.PetData, Player.Data.MagicPropsData), (SkillService.Inst.SkillData, PetService.Inst.PetData, MagicPropsService.Inst.MagicPropsData));
