@@ -1,3 +1,6 @@
+using System.Net;
+using System.Net.NetworkInformation;
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Halvost.Server;
 
@@ -6,7 +9,7 @@ const string usage = """
     While it runs, each line is a command:
     """;
 
-var options = new WorldOptions { TrustsClock = true, Fault = Console.Error.WriteLine, Folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "halvost", "world") };
+var options = new WorldOptions { Address = IPAddress.Any, TrustsClock = true, Fault = Console.Error.WriteLine, Folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "halvost", "world") };
 string? tables = null;
 for (var i = 0; i < args.Length; i++)
 {
@@ -16,7 +19,8 @@ for (var i = 0; i < args.Length; i++)
         case "--port" when int.TryParse(Value(), NumberStyles.None, CultureInfo.InvariantCulture, out var port) && port < 65536: options = options with { Port = port }; break;
         case "--save" when Value() is { Length: > 0 } folder: options = options with { Folder = folder }; break;
         case "--tables" when Value() is { Length: > 0 } folder: tables = folder; break;
-        case "--dev": options = options with { Developer = true }; break;
+        // What a developer may do is nothing for a network.
+        case "--dev": options = options with { Developer = true, Address = IPAddress.Loopback }; break;
         case "--log": options = options with { Log = Console.Error.WriteLine }; break;
         default:
             Console.Error.WriteLine($"{usage}\n{World.CommandHelp}");
@@ -46,7 +50,8 @@ using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
 using var world = Open(options);
 if (world is null) return 1;
 world.Start();
-Console.Out.WriteLine($"The world is open at port {world.Port}.");
+Console.Out.WriteLine(options.Developer ? $"The world is open to this machine, at port {world.Port}."
+    : $"The world is open. To join it, friends type:\n{string.Concat(Addresses().Select(address => $"    ./play --server {address}:{world.Port}\n"))}Ctrl+C closes it.");
 new Thread(() =>
 {
     while (Console.In.ReadLine() is { } line)
@@ -65,6 +70,23 @@ static World? Open(WorldOptions options)
         Console.Error.WriteLine(e.Fault == DiskFault.InUse ? $"The world in {e.Place} is being played already." : e.Message);
         return null;
     }
+    catch (SocketException e)
+    {
+        Console.Error.WriteLine(e.SocketErrorCode == SocketError.AddressAlreadyInUse
+            ? $"Port {options.Port} is in use, perhaps by another world. --port N takes another one."
+            : $"Port {options.Port} can't be opened: {e.Message}");
+        return null;
+    }
+}
+
+// Those of the networks that lead further. A machine has others, for what runs inside it.
+static IEnumerable<IPAddress> Addresses()
+{
+    var networks = NetworkInterface.GetAllNetworkInterfaces()
+        .Where(one => one.OperationalStatus == OperationalStatus.Up && one.NetworkInterfaceType != NetworkInterfaceType.Loopback).Select(one => one.GetIPProperties()).ToList();
+    var outward = networks.FindAll(one => one.GatewayAddresses.Count > 0);
+    var found = (outward.Count > 0 ? outward : networks).SelectMany(one => one.UnicastAddresses).Select(one => one.Address).Where(one => one.AddressFamily == AddressFamily.InterNetwork);
+    return found.DefaultIfEmpty(IPAddress.Loopback);
 }
 
 static string? FindTables()

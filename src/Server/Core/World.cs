@@ -76,8 +76,17 @@ public sealed partial class World : IDisposable
             throw;
         }
         listener = new Socket(options.Address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { Blocking = false };
-        listener.Bind(new IPEndPoint(options.Address, options.Port));
-        listener.Listen(64);
+        try
+        {
+            listener.Bind(new IPEndPoint(options.Address, options.Port));
+            listener.Listen(64);
+        }
+        catch (SocketException)
+        {
+            listener.Dispose();
+            Store.Dispose();
+            throw;
+        }
         Port = ((IPEndPoint)listener.LocalEndPoint!).Port;
     }
 
