@@ -18,6 +18,7 @@ public sealed class ArenaDuelTests : IDisposable
     [InlineData(3)]
     [InlineData(7)]
     [InlineData(14)]
+    [InlineData(60)]
     public void NeighboursFightForAWhileAndEitherMayWin(int days)
     {
         var duels = ArenaBench.Fight(days, ratio: 1).ToList();

@@ -103,6 +103,23 @@ public sealed class DuelTests : IDisposable
         Assert.Empty(field.Errors);
     }
 
+    /// <summary>A year's bonuses to damage must not end a duel with its first blow.</summary>
+    [Theory]
+    [InlineData(1000, 15_000, 0, 1)]
+    [InlineData(10_000, 46_000, 0, 2)]
+    [InlineData(25_000, 46_000, 0, 2)]
+    [InlineData(10_000, 46_000, 10_000, 16)]
+    public void WhoHitsHarderHasMoreToLose(int chance, int critical, int others, int times)
+    {
+        var build = DataMgr.Inst.GetPlayerBattleData();
+        build.Stats[(int)StatsType.HP] = "1000";
+        (build.Stats[(int)StatsType.CHC], build.Stats[(int)StatsType.CHD]) = ($"{chance}", $"{critical}");
+        foreach (var type in (StatsType[])[StatsType.ADNorm, StatsType.FD, StatsType.SD]) build.Stats[(int)type] = $"{others}";
+        field.Until(duel.Fight(build));
+        var least = 1000 * TableMgr.Tables.TbCommon.Data.ArenaStatsMultiply[StatsType.HP] / BattleHelper.One;
+        Assert.All(Enum.GetValues<BattleCamp>(), camp => Assert.Equal(times * least, duel.Units.GetLeader(camp)!.GetStats(StatsType.HP)));
+    }
+
     /// <summary>The first result stands, whatever comes after it.</summary>
     [Theory]
     [InlineData(BattleCamp.Player)]

@@ -16,7 +16,7 @@ static class ArenaBench
     static void Duels()
     {
         Prepare();
-        foreach (var days in (int[])[3, 7, 14, 30])
+        foreach (var days in (int[])[3, 7, 14, 30, 60])
             foreach (var ratio in (double[])[0.7, 1, 1.4])
             {
                 var fought = Fight(days, ratio).ToList();

@@ -5,6 +5,8 @@ namespace Halvost.Battle;
 /// <param name="onDeath">Hears of everyone who has just died.</param>
 public sealed class BattleArenaUnitHelper(BattleServiceMgr serviceMgr, Func<BattleCamp, PlayerBattleData> builds, Action<Unit> onDeath) : DuelUnits(serviceMgr, onDeath)
 {
+    const double beginners = 2.3;
+
     readonly BattleCampUnitData[] camps = [new(serviceMgr, BattleCamp.Player), new(serviceMgr, BattleCamp.Enemy)];
     readonly List<Unit> searchTargetsResult = [];
 
@@ -16,6 +18,21 @@ public sealed class BattleArenaUnitHelper(BattleServiceMgr serviceMgr, Func<Batt
     public override Leader CreateLeader(BattleCamp camp, int leaderId, int leaderSkinId) => GetUnitData(camp).CreateLeader<ArenaLeader>(builds(camp), leaderId, leaderSkinId);
 
     public override void CreatePets(BattleCamp camp, IReadOnlyList<int> usingPets, IReadOnlyList<int> petLevels) => GetUnitData(camp).CreatePets(builds(camp), usingPets, petLevels);
+
+    /// <summary>
+    /// What multiplies damage grows faster than health in the course of a year; so that a duel goes on lasting, both get as much
+    /// more health as their bonuses are larger than those of beginners.
+    /// </summary>
+    public override BigInteger LentHealth =>
+        BattleCampUnitData.LentHealth * (BigInteger)(BattleHelper.One * Math.Max(1, Math.Sqrt(Bonus(builds(BattleCamp.Player)) * Bonus(builds(BattleCamp.Enemy))) / beginners)) / BattleHelper.One;
+
+    /// <summary>What the average hit does for each point of attack.</summary>
+    static double Bonus(PlayerBattleData build)
+    {
+        return (1 + Math.Min(1, Of(StatsType.CHC)) * (Of(StatsType.CHD) - 1)) * (1 + Of(StatsType.ADNorm)) * (1 + Of(StatsType.FD)) * (1 + Of(StatsType.SD));
+
+        double Of(StatsType type) => build.Stats.TryGetValue((int)type, out var text) && ExternalTypeUtil.TryParse(text, out var value) ? (double)value / BattleHelper.One : 0;
+    }
 
     // ---- who is there ----
 

@@ -10,6 +10,8 @@ public sealed class BattleDragonUnitHelper(BattleServiceMgr serviceMgr, Func<Pla
 
     public Enemy? Dragon { get; private set; }
 
+    public override BigInteger LentHealth => BattleCampUnitData.LentHealth;
+
     public void CreatePlayer() => player.Create<Leader>(build());
 
     public override Leader CreateLeader(BattleCamp camp, int leaderId, int leaderSkinId) => player.CreateLeader<Leader>(build(), leaderId, leaderSkinId);

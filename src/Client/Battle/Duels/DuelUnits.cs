@@ -10,6 +10,8 @@ public abstract class DuelUnits(BattleServiceMgr serviceMgr, Action<Unit> onDeat
 
     protected BattleServiceMgr ServiceMgr => serviceMgr;
 
+    public virtual BigInteger LentHealth => BattleHelper.One;
+
     /// <summary>Tells the windows.</summary>
     static void Tell(Unit attacker, Unit sufferer, BigInteger deltaHp) => BattleUnitDoDeltaHpEvent.SendEventMessage(attacker, sufferer, deltaHp);
 

@@ -94,6 +94,9 @@ public interface IBattleUnitHelper : IBattleService
     void PlayPetDialog();
     void PlayEnemyDialog();
 
+    /// <summary>What everybody's health is multiplied by here, in ten-thousandths.</summary>
+    BigInteger LentHealth => BattleHelper.One;
+
     /// <summary>Whether a wave that does not fight yet is so near that the leader has to wait for it.</summary>
     bool IsNextWaveNear(Unit leader) => false;
 }

@@ -139,8 +139,7 @@ public sealed class RelicTrainingManual : ConvertRelic
 
     protected override void SwitchOn()
     {
-        var lent = BattleType == BattleType.MainLine ? BattleHelper.One : TableMgr.Tables.TbCommon.Data.ArenaStatsMultiply.GetValueOrDefault(StatsType.HP, BattleHelper.One);
-        addValue = Owner.GetStats(StatsType.HP) * G(0) / lent;
+        addValue = Owner.GetStats(StatsType.HP) * G(0) / Units.LentHealth;
         Owner.ChangeStatsDeltaValue(StatsType.ATK, addValue);
     }
 

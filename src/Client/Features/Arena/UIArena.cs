@@ -11,7 +11,7 @@ public sealed class UIArena : UIWindow<UIArenaComps>
         var popup = Comps.mArenaPopTipCompsSubArenaPopTip;
         popup.mBtnClose.onClick += () => popup.Root.SetActive(false);
         Comps.mBtnRule.onClick += () => Tell(RulesTitle, L10nHelper.Text(RulesText));
-        Comps.mBtnTheme.onClick += () => Tell(GroundTitle, L10nHelper.Text(GroundText, TableMgr.Tables.TbCommon.Data.ArenaStatsMultiply.GetValueOrDefault(StatsType.HP, BattleHelper.One) / BattleHelper.One));
+        Comps.mBtnTheme.onClick += () => Tell(GroundTitle, L10nHelper.Text(GroundText, BattleCampUnitData.LentHealth / BattleHelper.One));
         Comps.mBtnBuyGift.onClick += () => UniWindowHelper.OpenWindowAsync<UIArenaGift>();
         Comps.mBtnBuyShop.onClick += () => UniWindowHelper.OpenWindowAsync<UIArenaMall>();
         Comps.mBtnQuest.onClick += () => UniWindowHelper.OpenWindowAsync<UIArenaLog>();
