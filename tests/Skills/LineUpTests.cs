@@ -17,7 +17,8 @@ public sealed class LineUpTests : IDisposable
         var row = TableMgr.Tables.TbStrategyRecommend.DataList.First(row => row.Page == 0);
         var others = TableMgr.Tables.TbSkill.DataList.Where(skill => skill.Valid && !row.SkillRec.Contains(skill.Id)).Select(skill => skill.Id).Take(3).ToArray();
         var pet = TableMgr.Tables.TbPet.DataList.First(pet => pet.Valid && !row.PetRec.Contains(pet.Id)).Id;
-        var (weapon, armor) = (row.MWRec + 1, row.MARec + 1);
+        // The armour that he wears is rarer than the advised one, the weapon is not.
+        var (weapon, armor) = (row.MWRec - 1, row.MARec + 1);
         table.Field.World.Do(Player, call =>
         {
             var data = call.Player.Data;
@@ -26,7 +27,7 @@ public sealed class LineUpTests : IDisposable
             data.SkillData.SkillSiteCount = 3;
             for (var i = 0; i < 3; i++) data.SkillData.UsingSkillIds[i] = others[i];
             (data.PetData.PetsLevel[pet], data.PetData.UsingPetIds[0]) = (1, pet);
-            data.MagicPropsData = new() { UsingWeaponId = weapon, UsingArmorId = armor, WeaponsLevel = { [weapon] = 1, [row.MWRec] = 1 }, ArmorsLevel = { [armor] = 1 } };
+            data.MagicPropsData = new() { UsingWeaponId = weapon, UsingArmorId = armor, WeaponsLevel = { [weapon] = 1, [row.MWRec] = 1 }, ArmorsLevel = { [armor] = 1, [row.MARec] = 1 } };
         });
         table.Field.LogIn();
         table.Field.Open<UIStrategyRecommend>();

@@ -20,4 +20,10 @@ public sealed class MagicGear(bool isWeapon) :
     protected override int CostOf(CfgShardsUpgrade step) => step.GearCost;
     public override Task Upgrade(int id) => MagicPropsService.Inst.RequestMagicPropsUpgrade(isWeapon, id);
     public Task Use(int id) => MagicPropsService.Inst.RequestUsingMagicPropsUpdate(isWeapon, id);
+
+    /// <summary>Puts on a piece that suits him, if he has it and wears none that is rarer.</summary>
+    public void Suggest(int id)
+    {
+        if (IsOwned(id) && (UsingId == 0 || Member(id).Rarity >= Member(UsingId).Rarity)) Use(id).Forget();
+    }
 }

@@ -58,13 +58,13 @@ public sealed partial class StrategyRecComps
         for (; next < cells.Count; next++) cells[next].Root.SetActive(false);
     }
 
-    /// <summary>Puts on all of it that is owned. Where it names no weapon or armour, or none that he has, his own stays.</summary>
+    /// <summary>Puts on what he has of it, and leaves him what is better or fills what it leaves free.</summary>
     void OnClickApply()
     {
         Store.ApplySkills(Cfg.SkillRec);
         Store.ApplyPets(Cfg.PetRec);
-        if (Store.IsWeaponOwned(Cfg.MWRec)) Store.EquipWeapon(Cfg.MWRec).Forget();
-        if (Store.IsArmorOwned(Cfg.MARec)) Store.EquipArmor(Cfg.MARec).Forget();
+        Store.Weapons.Suggest(Cfg.MWRec);
+        Store.Armors.Suggest(Cfg.MARec);
         SounndPlayEvent.SendEventMessage(SoundType.CommonEnhance);
     }
 }

@@ -17,7 +17,7 @@ public abstract class UIFamilies<T> : UIPopup<T> where T : class, IHolder<T>, IF
         foreach (var card in Comps.mSkillStrategyCompsStrategyList)
             card.mBtnApply.onClick = () =>
             {
-                if (card.Family is { } family) Loadout.UseOnly(family.Members);
+                if (card.Family is { } family) Loadout.UseFirst(family.Members);
                 Close();
             };
     }

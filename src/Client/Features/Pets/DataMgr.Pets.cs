@@ -19,7 +19,7 @@ public sealed partial class DataMgr
     /// <param name="petId">0 empties the slot.</param>
     public void ChangeUsingPet(int index, int petId) => Pets.Use(index, petId);
     public void SetUsingPet(IReadOnlyList<int> slots) => Pets.Use(slots);
-    public void ApplyPets(IEnumerable<int> pets) => Pets.UseOnly(pets);
+    public void ApplyPets(IEnumerable<int> pets) => Pets.UseFirst(pets);
     public void ApplyPetStrategy(PetTag tag) => ApplyPets(TableMgr.Tables.TbPetStrategy.Get(tag).Pets);
     public Task UpgradePetLevel(int id) => Pets.Upgrade(id);
     public Task UpgradeAllPetLevelToMax() => Pets.Upgrade(0);

@@ -19,7 +19,7 @@ public sealed partial class DataMgr
     /// <param name="skillId">0 empties the slot.</param>
     public void SetUsingSkill(int slot, int skillId) => Skills.Use(slot, skillId);
     public void SetUsingSkill(IReadOnlyList<int> slots) => Skills.Use(slots);
-    public void ApplySkills(IEnumerable<int> skills) => Skills.UseOnly(skills);
+    public void ApplySkills(IEnumerable<int> skills) => Skills.UseFirst(skills);
     public void ApplySkillStrategy(SkillStrategy strategy) => ApplySkills(TableMgr.Tables.TbSkillStrategy.Get(strategy).Skills);
     public Task UpgradeSkillLevel(int id) => Skills.Upgrade(id);
     public Task UpgradeAllSkillLevelToMax() => Skills.Upgrade(0);
