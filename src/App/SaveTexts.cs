@@ -25,7 +25,7 @@ static class SaveTexts
         _ => Of(fault.Fault, fault.Place)!.Value,
     };
 
-    /// <summary>It can't be that early.</summary>
+    /// <summary>It can't be that day.</summary>
     public static (string Title, string Text) OfClock(long time) => Get(clockTitle, impossible, Date(time));
 
     static string Date(long time) => TimeHelper.ConvertFromUnixTimestamp(time).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);

@@ -23,7 +23,7 @@ public class WrongClockTests
         try
         {
             using (var world = Open()) world.Pump();
-            Assert.Null(Refused(new(2000, 1, 1, 0, 0, 0, DateTimeKind.Utc), trusts: true).LastSaved);
+            foreach (var year in (int[])[2000, 2038, 2072]) Assert.Null(Refused(new(year, 1, 1, 0, 0, 0, DateTimeKind.Utc), trusts: true).LastSaved);
             now = noon.AddDays(40);
             using (var world = Open()) world.Pump();
             Assert.Equal(new DateTimeOffset(noon.AddDays(40)).ToUnixTimeSeconds(), Refused(noon.AddDays(1)).LastSaved);

@@ -32,10 +32,10 @@ public sealed class MemoryFiles : IFileStore
 /// <summary>Moves with the engine's steps only, from a start of one's choice.</summary>
 public sealed class StepClock : IClock
 {
-    /// <summary>Changed later, it is a clock that somebody sets, or a machine that has slept.</summary>
+    /// <summary>Changed later, it is a clock that somebody sets, or a machine whose uptime stood still in its sleep.</summary>
     public DateTime Start { get; set; } = new(2025, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>Seconds that have passed without a frame.</summary>
+    /// <summary>Seconds that have passed without a frame, as in a sleep under Windows or while the process was stopped.</summary>
     public double Skipped { get; set; }
 
     public DateTime UtcNow => Start.AddSeconds(Uptime);

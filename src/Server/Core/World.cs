@@ -14,7 +14,7 @@ public sealed record WorldOptions
     /// <summary>Allows the developer's commands, and gives every account a banned character to look at.</summary>
     public bool Developer { get; init; }
     public Func<DateTime>? UtcNow { get; init; }
-    /// <summary>Seconds of the clock that the game counts with. It stands still while the machine sleeps.</summary>
+    /// <summary>Seconds of the clock that the game counts with. While the machine sleeps it stands still on Linux and macOS, and goes on under Windows; it also goes on for a process that was stopped.</summary>
     public Func<double>? Uptime { get; init; }
     /// <summary>Whether a clock that can't be right keeps the world closed. Without a word only the machine's own does.</summary>
     public bool? JudgesClock { get; init; }
