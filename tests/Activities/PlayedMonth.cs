@@ -85,7 +85,7 @@ sealed class Ledger
     public Evening EndDay()
     {
         Close(Fights);
-        var (day, hour) = (Today, (double)IdleIncome.HourGold(DataMgr.PassedMainStage));
+        var (day, hour) = (Today, (double)IdleIncome.HourGold(StageService.Inst.StageData));
         foreach (var parts in new[] { day.Came, day.Went }.Select(flows => flows.GetValueOrDefault(PropsType.Gold)).OfType<Dictionary<string, double>>())
             foreach (var why in parts.Keys.ToList()) parts[why] /= hour;
         foreach (var item in day.Came.Keys) day.Left[item] = (double)DataMgr.Inst.GetPropsNum(item) / (item == PropsType.Gold ? hour : 1);

@@ -35,7 +35,7 @@ public sealed class MailTests
         online.Until(() => Letters.Count == 2);
         var gold = DataMgr.Inst.GetPropsNum(PropsType.Gold);
         Assert.True(online.Until(EmailService.Inst.RequestRewardRecv("")).Ok);
-        Assert.Equal(2 * IdleIncome.HourGold(9), DataMgr.Inst.GetPropsNum(PropsType.Gold) - gold);
+        Assert.Equal(2 * IdleIncome.HourGold(online.Player.Data.StageData), DataMgr.Inst.GetPropsNum(PropsType.Gold) - gold);
 
         // What is thrown away doesn't come back.
         Assert.Equal(2, online.Until(EmailService.Inst.RequestRemove("")).Reply!.Ids.Count);

@@ -7,7 +7,7 @@ sealed class Enhancement : ITableSource
 {
     public const int FirstCost = 40;
     const int Levels = 80, BreakEvery = 10;
-    const double CostGrowth = 1.33, NextPlace = 5;
+    const double CostGrowth = 1.35, NextPlace = 5;
 
     // Level of the worn piece that opens each place.
     static readonly int[] unlockLevels = [1, 5, 9, 13, 17, 21];

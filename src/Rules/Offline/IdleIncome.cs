@@ -1,8 +1,10 @@
 namespace Halvost.Rules;
 
-/// <summary>What a main stage brings by itself.</summary>
+/// <summary>What comes in by itself. It goes by the best stage, so whoever is thrown back loses nothing of it.</summary>
 public static class IdleIncome
 {
+    public static CfgOfflineReward? Of(StageData stages) => Of(stages.MaxPassedStageIds.GetValueOrDefault((int)StageType.Main) + 1);
+
     public static CfgOfflineReward? Of(int mainStage)
     {
         var rows = TableMgr.Tables.TbOfflineReward.DataList;
@@ -10,7 +12,7 @@ public static class IdleIncome
     }
 
     /// <summary>What an hour of income is worth that somebody gets as a present.</summary>
-    public static BigInteger HourGold(int mainStage) => Of(mainStage)?.GoldPerMinute * 60 ?? 0;
+    public static BigInteger HourGold(StageData stages) => Of(stages)?.GoldPerMinute * 60 ?? 0;
 
     /// <summary>Whole minutes of so many seconds, as many as count.</summary>
     public static int Minutes(CfgOfflineReward income, long seconds) => (int)(Math.Clamp(seconds, 0, income.TimeMax) / 60);

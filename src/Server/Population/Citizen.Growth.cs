@@ -71,7 +71,7 @@ public sealed partial class Citizen
         data.EquipmentEnhanceData.TypeEnhanceData[(int)row.EquipmentType] = places;
         // Earlier gold was worth much less. Of what a place has cost, a quarter went into its last level.
         const int recent = 3, kinds = 4, last = 4;
-        var price = new BigInteger((double)IdleIncome.HourGold(data.StageData.CurMainStageId) * enhancing * Math.Min(recent, days) / (kinds * row.Names.Count * last));
+        var price = new BigInteger((double)IdleIncome.HourGold(data.StageData) * enhancing * Math.Min(recent, days) / (kinds * row.Names.Count * last));
         var left = (BigInteger)(scrolls * days);
         for (var place = 0; place < row.Names.Count && worn >= row.UnlockLevels[place]; place++)
         {

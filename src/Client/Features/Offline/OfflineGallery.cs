@@ -7,7 +7,7 @@ static class OfflineGallery
     {
         await MainGallery.Open(login =>
         {
-            var (now, income) = ((int)TimeHelper.GetTimeStamp(), IdleIncome.Of(login.StageData.CurMainStageId)!);
+            var (now, income) = ((int)TimeHelper.GetTimeStamp(), IdleIncome.Of(login.StageData)!);
             login.OfflineData = new()
             {
                 RecoveryTime = now - seconds, ExtraRecoveryTime = now + wait,
