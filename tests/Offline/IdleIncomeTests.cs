@@ -19,7 +19,7 @@ public sealed class IdleIncomeTests : IDisposable
     {
         floor.Table.Field.World.Do(floor.Player, call =>
         {
-            call.Player.Data.OfflineData.RecoveryTime = (int)call.Now - seconds;
+            call.Player.Data.OfflineData.RecoveryTime = call.Player.Own.IdleHoursFrom = (int)call.Now - seconds;
             change?.Invoke(call.Player);
         });
         floor.LogIn();
@@ -40,7 +40,7 @@ public sealed class IdleIncomeTests : IDisposable
         Away(seconds);
         floor.Tap(Home.Comps.mBtnOffline.Node);
         var window = ShopFloor.Window<UIOffline>().Comps;
-        Assert.Equal(($"Idle time: {minutes} min", "3.6A/m", shown, $"{FreeGems}"), (window.mTmpTime.Value, window.mTmpRate.Value, window.mTmpGold.Value, window.mTmpGem.Value));
+        Assert.Equal(($"Idle time: {minutes} min", "3.6A/m", shown, $"{FreeGems * chests}"), (window.mTmpTime.Value, window.mTmpRate.Value, window.mTmpGold.Value, window.mTmpGem.Value));
         Assert.Equal(chests > 0 ? $"{chests}" : null, window.mRewardPropCompsItemList.FirstOrDefault(cell => cell.Root.ActiveSelf)?.mTmpNum.Value);
 
         var (before, crystals) = (Ours, DataMgr.Inst.GetPropsNum(PropsType.Crystal));
@@ -53,7 +53,7 @@ public sealed class IdleIncomeTests : IDisposable
         Assert.False(ShopFloor.IsOpen<UIOfflineAd>());
         // The fight goes on meanwhile, and pays by the kill.
         Assert.InRange(Ours.Gold - before.Gold, gold, gold + 5000);
-        Assert.Equal((before.Gems + FreeGems, crystals + 2 * chests), (Ours.Gems, DataMgr.Inst.GetPropsNum(PropsType.Crystal)));
+        Assert.Equal((before.Gems + FreeGems * chests, crystals + 2 * chests), (Ours.Gems, DataMgr.Inst.GetPropsNum(PropsType.Crystal)));
         Assert.Equal(floor.Player.Bag.Count(PropsType.Gem), Ours.Gems);
         Assert.False(Home.Comps.mBtnOffline.Node.ActiveSelf);
         Assert.Equal(1, floor.Player.Data.AssignmentDailyData.ProgressMap[(int)TaskActionType.ObtainIdleRewards]);
@@ -87,6 +87,37 @@ public sealed class IdleIncomeTests : IDisposable
         Assert.Equal((what, ErrorCode.Error), (what, floor.Table.Field.Until(OfflineService.Inst.RequestReceive(isNormal)).Error));
         Assert.Equal(before, floor.Player.Data.OfflineData);
         Assert.Equal(1, floor.Table.Field.Errors.RemoveAll(e => e.Contains("refused", StringComparison.Ordinal)));
+    }
+
+    /// <summary>A day of work, and whoever looks in all the time.</summary>
+    [Fact]
+    public void EightHoursBringTheSameInOneClaimAndInNinetySix()
+    {
+        using var online = new Net.Online(tables: Field.Rows());
+        online.Enter(23);
+        online.World.Do(online.Player, call => call.Player.Unlock(SystemUnLockType.OfflineReward));
+        Claim();
+        var (once, often) = (After(8, 1), After(8, 96));
+        Assert.Equal(once, often);
+        Assert.Equal((8 * 2, 8 * 2), (once[PropsType.Gem], once[PropsType.Crystal]));
+        // No more than ten hours are paid, neither at once nor by the next claim.
+        Assert.Equal(10 * 2, After(14.5, 1)[PropsType.Gem]);
+        Assert.False(After(0.75, 1).ContainsKey(PropsType.Gem));
+
+        // What chance gives aside.
+        Dictionary<PropsType, BigInteger> After(double hours, int claims)
+        {
+            var all = new Dictionary<PropsType, BigInteger>();
+            for (var i = 0; i < claims; i++)
+            {
+                online.Skip(hours / claims);
+                foreach (var drop in Claim())
+                    if (TableMgr.Tables.TbProps.Get(drop.Id).Type is var type and (PropsType.Gold or PropsType.Gem or PropsType.Crystal)) all[type] = all.GetValueOrDefault(type) + Bag.Parse(drop.Num);
+            }
+            return all;
+        }
+
+        IEnumerable<DeltaProps> Claim() => online.Until(OfflineService.Inst.RequestReceive(true)).Reply!.DropDatas;
     }
 
     /// <summary>A clock that ran ahead does not keep anybody waiting until then.</summary>

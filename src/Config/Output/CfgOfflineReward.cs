@@ -6,6 +6,7 @@ public sealed partial record CfgOfflineReward : TableRecordBase
 {
     public int Id { get; init; }
     public BigInteger GoldCollectNum { get; init; }
+    /// <summary>With each hour's chests.</summary>
     public int FreeGem { get; init; }
     public int AdGem { get; init; }
     [IdOf(typeof(CfgActivityChest))] public List<int> ActivityChestId { get; init; } = [];

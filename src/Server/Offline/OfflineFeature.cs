@@ -15,8 +15,9 @@ sealed class OfflineFeature : Feature
 
     public override void Refresh(Player player)
     {
-        var data = player.Data.OfflineData;
+        var (data, own) = (player.Data.OfflineData, player.Own);
         data.RecoveryTime = player.Mend(data.RecoveryTime);
+        own.IdleHoursFrom = own.IdleHoursFrom == 0 ? data.RecoveryTime : player.Mend(own.IdleHoursFrom);
         if (IdleIncome.Of(player.Data.StageData) is { } income) data.ExtraRecoveryTime = player.Mend(data.ExtraRecoveryTime, income.AdRewardTime);
     }
 
@@ -30,14 +31,14 @@ sealed class OfflineFeature : Feature
     internal static void SumUp(Player player, CfgOfflineReward income)
     {
         var data = player.Data.OfflineData;
-        data.NormalGold = Count(data.NormalProps, player.Now - data.RecoveryTime);
-        data.ExtaGold = Count(data.ExtraProps, income.AdRewardTime);
+        data.NormalGold = Count(data.NormalProps, player.Now - data.RecoveryTime, player.Now - player.Own.IdleHoursFrom);
+        data.ExtaGold = Count(data.ExtraProps, income.AdRewardTime, income.AdRewardTime);
 
-        string Count(MapField<int, int> props, long seconds)
+        string Count(MapField<int, int> props, long forMinutes, long forHours)
         {
             props.Clear();
-            props.Add(IdleIncome.Chests(income, seconds));
-            return Bag.Text(IdleIncome.Minutes(income, seconds) * income.GoldPerMinute);
+            props.Add(IdleIncome.Chests(income, forHours));
+            return Bag.Text(IdleIncome.Minutes(income, forMinutes) * income.GoldPerMinute);
         }
     }
 
@@ -49,10 +50,16 @@ sealed class OfflineFeature : Feature
         var data = call.Player.Data.OfflineData;
         if (type is not (GmCmdType.OfflineTime or GmCmdType.OfflineExtraTime)) return null;
         var seconds = words is [var text, ..] && int.TryParse(text, out var number) ? number : 0;
-        if (type == GmCmdType.OfflineTime) data.RecoveryTime = (int)call.Now - seconds;
+        if (type == GmCmdType.OfflineTime) data.RecoveryTime = call.Player.Own.IdleHoursFrom = (int)call.Now - seconds;
         else data.ExtraRecoveryTime = (int)call.Now + seconds;
         return type == GmCmdType.OfflineTime ? $"away for {seconds} s" : $"the extra share comes in {seconds} s";
     }
+}
+
+public sealed partial class Memory
+{
+    /// <summary>Since when the hours of idle income count that are not paid yet. Its minutes have <see cref="OfflineData.RecoveryTime"/>.</summary>
+    public int IdleHoursFrom { get; set; }
 }
 
 sealed class CalculateOffline : Handler<C2SCalculateOffline, S2CCalculateOffline>
@@ -75,8 +82,9 @@ sealed class ReceiveOffline : Handler<C2SReceiveOffline, S2CReceiveOffline>
         if (request.IsNormal)
         {
             OfflineFeature.RequireTime(player);
-            Give(data.NormalGold, data.NormalProps, income.FreeGem);
-            data.RecoveryTime = (int)player.Now;
+            Give(data.NormalGold, data.NormalProps, IdleIncome.Gems(income, data.NormalProps));
+            data.RecoveryTime = Rest(data.RecoveryTime, 60);
+            player.Own.IdleHoursFrom = Rest(player.Own.IdleHoursFrom, income.ItemCollectTime);
             player.Did(TaskActionType.ObtainIdleRewards);
         }
         else
@@ -88,6 +96,8 @@ sealed class ReceiveOffline : Handler<C2SReceiveOffline, S2CReceiveOffline>
         }
         OfflineFeature.SumUp(player, income);
         return new() { OfflineData = data, DropDatas = { got.Gains } };
+
+        int Rest(int since, int unit) => (int)player.Now - IdleIncome.Begun(income, player.Now - since, unit);
 
         void Give(string gold, MapField<int, int> chests, int gems)
         {

@@ -31,7 +31,7 @@ public sealed class UIOffline : UIPopup<UIOfflineComps>
         {
             Comps.mTmpTime.Value = L10nHelper.Text(TextId.IdleMinutes, IdleIncome.Minutes(income, DataMgr.Inst.GetOfflineTime()));
             Comps.mTmpRate.Value = BigIntegerFormatter.AAFormat(income.GoldPerMinute) + "/m";
-            Comps.mTmpGem.Value = income.FreeGem.ToString(CultureInfo.InvariantCulture);
+            Comps.mTmpGem.Value = IdleIncome.Gems(income, data.NormalProps).ToString(CultureInfo.InvariantCulture);
         }
         Comps.mTmpGold.Value = BigIntegerFormatter.AAFormat(DeltaPropsExt.CovertBigInt(data.NormalGold));
         OfflineProps.Show(Comps.mRewardPropCompsItemList, data.NormalProps);

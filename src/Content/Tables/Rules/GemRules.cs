@@ -95,7 +95,7 @@ sealed class GemRules : TableRules
         foreach (var type in (ReadOnlySpan<AdType>)[AdType.OfflineReward, AdType.FlyChest, AdType.LotteryTurntableAd, AdType.GemStage, AdType.CoinStage, AdType.RelicStage, AdType.TraitStage, AdType.DoubleDungeonRewards, AdType.Task, AdType.Mail])
             if (Tables.TbAdConfig.GetByAdType(type) is { } video) Expect(video.AdTimesLimit > 0 || video.AdTime > 0, video, "brings gems without a limit or a wait");
         var common = Tables.TbCommon.Data;
-        Expect(common.OfflineRewardTime > 0 || Tables.TbOfflineReward.DataList.TrueForAll(income => income.FreeGem == 0), common, "OfflineRewardTime must keep income with gems waiting");
+        foreach (var income in Tables.TbOfflineReward.DataList) Expect(income.FreeGem == 0 || income is { ItemCollectTime: > 0, ActivityChestId.Count: > 0 }, income, "its gems come with chests, and it brings none");
         Expect(common.ChestMaxLimit > 0 || common.ChestCoolDown > 0, common, "winged chests need ChestMaxLimit or ChestCoolDown");
         foreach (var duel in Tables.TbRankArenaScore.DataList)
             Expect(duel.CostProp.Count > 0 || Worth(Of(duel.WinReward)) == 0, duel, "brings gems for nothing");
