@@ -189,6 +189,20 @@ public sealed class DiggingTests : IDisposable
         Agree();
     }
 
+    [Theory]
+    [InlineData("a pack after the night", true)]
+    [InlineData("a pack while he plays elsewhere", false)]
+    public void WhatFillsTheBagTakesNoPickaxeThatHasComeBack(string what, bool logsIn)
+    {
+        Hold(PropsType.Pickaxe, 10);
+        online.Skip(8);
+        if (logsIn) Enter();
+        online.World.Do(player, call => call.PushAfter(new S2CMsgPropsDatUpdate { DropDatas = { call.Player.Bag.Add(PropsType.Pickaxe, 40).Gains } }));
+        online.Step(5);
+        Assert.Equal((what, 70), (what, (int)online.Items[Bag.IdOf(PropsType.Pickaxe)]));
+        Agree();
+    }
+
     [Fact]
     public void TasksOfTheDayCountWhatWasDone()
     {

@@ -22,9 +22,13 @@ sealed class MineFeature : Feature
     public override void After(Call call, Player player)
     {
         if (!IsOpen(player)) return;
-        var data = player.Data.TileMapData;
-        var isFull = player.Bag.Count(PropsType.Pickaxe) >= player.Stat(StatsType.PickaxeMax);
-        data.RecoveryTime = isFull ? 0 : data.RecoveryTime == 0 ? (int)player.Now : data.RecoveryTime;
+        var (data, own) = (player.Data.TileMapData, player.Own);
+        // Those that had come back before others came are his as well.
+        if (data.RecoveryTime > 0 && own.Pickaxes is { } had && player.Bag.Count(PropsType.Pickaxe) > had && Restore(player, had) is { IsEmpty: false } back)
+            call.PushAfter(new S2CMsgPropsDatUpdate { DropDatas = { back.Gains } }, player);
+        var has = player.Bag.Count(PropsType.Pickaxe);
+        data.RecoveryTime = has >= player.Stat(StatsType.PickaxeMax) ? 0 : data.RecoveryTime == 0 ? (int)player.Now : data.RecoveryTime;
+        own.Pickaxes = (int)BigInteger.Min(has, int.MaxValue);
     }
 
     public override string? Command(Call call, GmCmdType type, IReadOnlyList<string> words)
@@ -67,14 +71,21 @@ sealed class MineFeature : Feature
     }
 
     /// <summary>Gives the pickaxes that have come back. The rest of a period goes on, unless none is missing any more.</summary>
-    internal static Receipt Restore(Player player)
+    /// <param name="has">How many he had while they came, when that is no longer what he has.</param>
+    internal static Receipt Restore(Player player, BigInteger? has = null)
     {
         var (data, stats) = (player.Data.TileMapData, player.Stats());
-        var missing = stats.FinalValue(StatsType.PickaxeMax) - player.Bag.Count(PropsType.Pickaxe);
+        var missing = stats.FinalValue(StatsType.PickaxeMax) - (has ?? player.Bag.Count(PropsType.Pickaxe));
         var period = Math.Max(1, MineBonus.PickaxeTime(TableMgr.Tables.TbCommon.Data.MinePickaxRecTime, stats.FinalValue(StatsType.PickaxeBonus)));
         var start = data.RecoveryTime == 0 ? player.Now : player.Mend(data.RecoveryTime);
         var back = (player.Now - start) / period;
         data.RecoveryTime = back < missing ? (int)(start + back * period) : 0;
         return player.Bag.Add(PropsType.Pickaxe, BigInteger.Max(0, BigInteger.Min(back, missing)));
     }
+}
+
+public sealed partial class Memory
+{
+    /// <summary>How many he had after the last change; none for a player of before that was kept.</summary>
+    public int? Pickaxes { get; set; }
 }
