@@ -11,8 +11,8 @@ public sealed class UIArenaPkRandList : UIPopup<UIArenaPkRandListComps>
     protected override void OnCreate()
     {
         base.OnCreate();
-        Comps.mBtnRefresh.onClick += () => requests.Run(() => Load(true));
-        Comps.mBtnFreeRefresh.onClick += () => requests.Run(() => Load(true));
+        Comps.mBtnRefresh.onClick += () => requests.Run(() => Load(true), OneAtATime.Rest);
+        Comps.mBtnFreeRefresh.onClick += () => requests.Run(() => Load(true), OneAtATime.Rest);
     }
 
     protected override void OnRefresh()

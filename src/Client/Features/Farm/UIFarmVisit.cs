@@ -7,6 +7,7 @@ public sealed class UIFarmVisit : UIPopup<UIFarmVisitComps>
     const int around = 0, followed = 1, harvests = 2;
     const int newListText = 5006046;
 
+    readonly OneAtATime walks = new();
     TabGroup tabs = null!;
     int shown;
     double sinceTick;
@@ -20,10 +21,10 @@ public sealed class UIFarmVisit : UIPopup<UIFarmVisitComps>
     {
         base.OnCreate();
         tabs = new TabGroup(Comps.mBtntabList, tab => Show(tab).Forget());
-        Comps.mBtnRefreshFree.onClick = () => Service.RefreshVisit(0).Forget();
+        Comps.mBtnRefreshFree.onClick = () => walks.Run(() => Service.RefreshVisit(0), OneAtATime.Rest);
         Comps.mBtnRefresh.onClick = () =>
         {
-            if (!ShowCommonTipsEvent.CheckPropsAndSendEventMessage(Common.VistiCost.Id, Common.VistiCost.Num)) Service.RefreshVisit((int)Common.VistiCost.Num).Forget();
+            if (!ShowCommonTipsEvent.CheckPropsAndSendEventMessage(Common.VistiCost.Id, Common.VistiCost.Num)) walks.Run(() => Service.RefreshVisit((int)Common.VistiCost.Num), OneAtATime.Rest);
         };
         for (var i = 0; i < Comps.mNeighborCompsNeighborInfoList.Count; i++)
         {

@@ -7,6 +7,8 @@ public sealed partial class UIGameMarketMain
 {
     const int TitleAbility = 840002, TitleRenown = 840004, ProgressText = 840008, RefreshText = 5000022, NewGoodsText = 840010, FrontQuestText = 840024;
 
+    readonly OneAtATime refreshes = new();
+
     static CfgAdConfig RefreshAd => TableMgr.Tables.TbAdConfig.GetByAdType(AdType.MarketShopRefresh)!;
 
     /// <summary>Videos that still bring new goods today.</summary>
@@ -18,7 +20,7 @@ public sealed partial class UIGameMarketMain
         {
             if (RefreshesLeft > 0) Videos.Watch(this, RefreshAd!);
         };
-        Comps.mBtnRefreshGem.onClick = () => Buy(() => Store.TryRefreshMarketShopItems(isPaidWithGems: true), () => RefreshTab(ShopTab)).Forget();
+        Comps.mBtnRefreshGem.onClick = () => refreshes.Run(() => Buy(() => Store.TryRefreshMarketShopItems(isPaidWithGems: true), () => RefreshTab(ShopTab)), OneAtATime.Rest);
     }
 
     void OpenTab(int index)
