@@ -23,11 +23,13 @@ public sealed partial class UIMainCombine
             if (showTips) TellNoGold(Comps.mTmpChestCost.Node);
             return;
         }
-        if (data.GetGridsEmptyIndex(SelectingType) == -1)
+        var room = data.GetGridsEmptyIndex(SelectingType);
+        if (room == -1)
         {
             if (showTips) OnBoardFull();
             return;
         }
+        if (showTips && shown[room] > 0) ShowCommonTipsEvent.SendEventMessage(SpareTip);
         var button = Comps.mBtnOpen;
         if (button.IsPress) button.m_LongPressIntervalTime = (float)Math.Max(FastestRepeat, SlowestRepeat - 0.02 * button.PressTime);
         Play(SoundType.EquipmentSummon);
@@ -40,15 +42,14 @@ public sealed partial class UIMainCombine
     /// <summary>Shows what could merge; only when nothing can does the player need words.</summary>
     void OnBoardFull()
     {
-        DataMgr.Inst.GetCoupleGridIndexs(SelectingType, pairs, removeUsing: true);
-        if (pairs.Count == 0)
+        DataMgr.Inst.GetCoupleGridIndexs(SelectingType, pairs);
+        if (pairs.Count > 0)
         {
-            var next = DataMgr.Inst.GetGridsNextLockGrid(SelectingType);
-            ShowCommonTipsEvent.SendEventMessage(next is >= 0 and < CellCount ? NoRoomTip : FullTip);
-            if (next is >= 0 and < CellCount) Beckon(GetIndexGridItem(next).Root);
+            HintPair(pairs[0]);
             return;
         }
-        HintPair(pairs[0]);
+        ShowCommonTipsEvent.SendEventMessage(NoRoomTip);
+        if (DataMgr.Inst.GetGridsNextLockGrid(SelectingType) is >= 0 and < CellCount and var next) Beckon(GetIndexGridItem(next).Root);
     }
 
     void OnChestExp(CombineChestExpUpdateEvent e)

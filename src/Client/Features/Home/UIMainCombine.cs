@@ -9,7 +9,7 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>, IGuide
 {
     public const int CellCount = 15;
 
-    const int FullTip = 406004, NoRoomTip = 5027007;
+    const int NoRoomTip = 5027007, SpareTip = 5027009;
 
     static readonly Color tooExpensive = new(1, 0.35f, 0.35f);
 
