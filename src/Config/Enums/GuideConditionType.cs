@@ -32,8 +32,16 @@ public enum GuideConditionType
 
     /// <summary>Skills are cast by hand alone.</summary>
     SkillsByHand = 14,
-    /// <summary>Of skills (0) or pets (1).</summary>
-    NoneInUse = 15,
+    /// <summary>(0 skills, 1 pets, 2 relics, 3 magic weapons; 0 he has none, 1 he has some and uses none, 2 he uses some)</summary>
+    Collected = 15,
     /// <summary>(place, as steps name it) It can be seen.</summary>
     PlaceShown = 16,
+    /// <summary>(steps) One of them is to be done and can be: its conditions hold, but for the window that it needs.</summary>
+    StepsWait = 17,
+    /// <summary>(task, 1 complete or 0 not) The main task is this one, and in that state.</summary>
+    TaskIs = 18,
+    /// <summary>(stage type) The dungeon can be entered today.</summary>
+    DungeonOpen = 19,
+    /// <summary>(pot) Nothing grows there.</summary>
+    PotEmpty = 20,
 }

@@ -55,7 +55,7 @@ public sealed partial class GuideMgr : Singleton<GuideMgr>
         ListenForTriggers();
         var doing = DataMgr.Inst.Data.DoingGuides;
         for (var i = doing.Count - 1; i >= 0; i--)
-            if (!TryAddTodoGuide(doing[i]) && !IsQueued(doing[i])) doing.RemoveAt(i);
+            if (!TryQueue(doing[i], Leaves.Task) && !IsQueued(doing[i])) doing.RemoveAt(i);
         // Nobody is there to see what would end the power saving.
         WindowPopupMgr.Inst.MayShow = () => !IsMainGuiding && !UniWindowHelper.HasWindow<UIPowerModel>();
         WindowPopupMgr.Inst.MayOffer = () => IsMainGuidesOver && Stillness.IsThere;
@@ -73,9 +73,11 @@ public sealed partial class GuideMgr : Singleton<GuideMgr>
     }
 
     /// <summary>Gives a lesson its place in the queue, if its conditions hold.</summary>
-    public bool TryAddTodoGuide(int id)
+    public bool TryAddTodoGuide(int id) => TryQueue(id, Leaves.Nothing);
+
+    bool TryQueue(int id, Leaves leaves)
     {
-        if (Guides.GetOrDefault(id) is not { } guide || IsQueued(id) || !IsMeetAllConditions(guide.Conditions)) return false;
+        if (Guides.GetOrDefault(id) is not { } guide || IsQueued(id) || !Hold(guide.Conditions, guide.IsWeak ? Leaves.Nothing : leaves | Leaves.Places)) return false;
         Log.Info($"Add Togo Guide: {id} CurrentGuideId:{current?.Guide.Id ?? 0} Step:{current?.Step?.Id ?? 0}");
         (guide.IsWeak ? WeakGuides : MainGuides).Add(id);
         DataMgr.Inst.AddDoingGuides(id);
@@ -87,8 +89,9 @@ public sealed partial class GuideMgr : Singleton<GuideMgr>
         for (var i = 0; current is null && i < MainGuides.Count;)
         {
             var guide = Guides.Get(MainGuides[i]);
-            if (!IsMeetAllConditions(guide.Conditions)) MainGuides.RemoveAt(i);
+            if (!Hold(guide.Conditions, Leaves.Task | Leaves.Places)) MainGuides.RemoveAt(i);
             else if (!MayStart(guide)) i++;
+            else if (!Hold(guide.Conditions, Leaves.Task)) MainGuides.RemoveAt(i);
             else StartGuide(guide);
         }
         for (var i = WeakGuides.Count - 1; i >= 0 && hints.Count < WeakGuides.Count; i--)

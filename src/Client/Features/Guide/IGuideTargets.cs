@@ -8,6 +8,16 @@ public interface IGuideTargets
 
 static class GuideTargets
 {
+    static readonly List<Image> images = [];
+
+    /// <summary>A button says by its colour that it can't do anything now.</summary>
+    public static bool IsGrey(Node place)
+    {
+        images.Clear();
+        place.GetInChildren(images);
+        return images.Exists(static image => image.Node.IsActive && image.Shown?.Name.StartsWith("kit/button-gray", StringComparison.Ordinal) == true);
+    }
+
     /// <summary>
     /// "UIMainTab/mMainTabTogCompsItem/0/mBtnTab": a window, and the way to an element by the names of its fields. Or a
     /// window and a <see cref="GuidePlace"/>. None until it is there to be seen.

@@ -5,8 +5,10 @@ public sealed partial class UIMain
 {
     const string CutParameter = "Type";
 
-    /// <summary>A banner or the entry of a boss is to be seen.</summary>
-    public bool IsAnnouncing => IsCreated && (Comps.mDAnimVic.Node.IsActive || Comps.mDAnimFail.Node.IsActive || Comps.mAnimtCutScreen.GetInteger(CutParameter) >= 0);
+    /// <summary>A banner or the entry of a boss is to be seen, or comes next.</summary>
+    public bool IsAnnouncing => IsCreated && (IsShowingBanner || opened.Count > 0);
+
+    bool IsShowingBanner => Comps.mDAnimVic.Node.IsActive || Comps.mDAnimFail.Node.IsActive || Comps.mDAnimOpened.Node.IsActive || Comps.mAnimtCutScreen.GetInteger(CutParameter) >= 0;
 
     void OnCut(UIMainCutAnimEvent e)
     {

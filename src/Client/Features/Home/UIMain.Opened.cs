@@ -13,7 +13,7 @@ public sealed partial class UIMain
     /// <summary>One after the other, when nothing else is announced on the bare home screen.</summary>
     void TellOpened()
     {
-        if (Comps.mDAnimOpened.Node.IsActive || Tween.IsTweening(Comps.mItemBoomHeadCompsBoomHead.mRectWay) || IsAnnouncing || UniWindowHelper.IsHomeCovered || GuideMgr.Exists && GuideMgr.Inst.IsMainGuiding) return;
+        if (IsShowingBanner || Tween.IsTweening(Comps.mItemBoomHeadCompsBoomHead.mRectWay) || UniWindowHelper.IsHomeCovered || GuideMgr.Exists && GuideMgr.Inst.IsMainGuiding) return;
         var system = opened.Dequeue();
         Comps.mTmpOpenedName.Value = L10nHelper.Text(system.SystemName);
         Comps.mTmpOpenedWords.Value = L10nHelper.Text(system.Words);
