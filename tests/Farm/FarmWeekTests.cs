@@ -81,7 +81,7 @@ public sealed class FarmWeekTests(ITestOutputHelper output) : IDisposable
         clock.Start += TimeSpan.FromSeconds(season.LeagueRankData.RefreshTime + 5 - player.Now);
         online.Step(3);
         online.Enter(23);
-        Assert.NotEmpty(Get<S2CFarmRankList>(new C2SFarmRankList()).SeasonResultDropDatas);
+        Assert.Single(player.Data.MailDatas, letter => letter is { Title: "5006090", Rewards.Count: > 0 });
         Assert.Empty(Get<S2CFarmRankList>(new C2SFarmRankList()).SeasonResultDropDatas);
     }
 }

@@ -145,7 +145,7 @@ public sealed class ContestTests
             Assert.Equal("1010", Info(RankActivity.SkillScoreRank)?.RankScore);
             Leave(online, "+3d");
             return $"told {told} times, " + string.Join(", ", new[] { PropsType.Gem, PropsType.StarAsh }.Select(type => $"{type} {online.Player.Bag.Count(type) +
-                online.Player.Data.MailDatas.Select(letter => letter.Rewards.TryGetValue(Bag.IdOf(type), out var number) ? Bag.Parse(number) : 0).Aggregate(BigInteger.Add)}"));
+                online.Player.Data.MailDatas.Where(letter => letter.Title == $"{TableMgr.Tables.TbTopRankingActivity.Get(RankActivity.SkillScoreRank).Name}").Select(letter => letter.Rewards.TryGetValue(Bag.IdOf(type), out var number) ? Bag.Parse(number) : 0).Aggregate(BigInteger.Add)}"));
         }
     }
 

@@ -6,6 +6,8 @@ namespace Halvost.Server;
 /// </summary>
 sealed class DiaryTasks : TaskTable
 {
+    const int title = 1002039;
+
     static Diary7Data Data(Player player) => player.Data.Diary7Data;
 
     internal static bool IsOpen(Player player, int day) =>
@@ -27,6 +29,16 @@ sealed class DiaryTasks : TaskTable
         Begin(player);
         Data(player).StartTime = player.Mend(Data(player).StartTime);
         base.Refresh(player);
+        if (Data(player).StartTime > 0 && DiaryDays.End(Data(player).StartTime) <= player.Now) PostOffice.SendUnclaimed(player, title, Reached(player));
+    }
+
+    static IEnumerable<Earned> Reached(Player player)
+    {
+        var data = Data(player);
+        foreach (var task in TableMgr.Tables.TbAssignmentDiary.DataList)
+            if (data.ProgressMap.GetValueOrDefault(task.Id) >= task.NumRequire) yield return new(data.ReceiveAssignmentIds, task.Id, task.Reward);
+        foreach (var extra in TableMgr.Tables.TbAssignmentDiaryExtra.DataList)
+            if (data.ReceiveAssignmentIds.Count >= extra.Progress) yield return new(data.ReceiveExtraRewardIds, extra.Id, extra.Reward);
     }
 
     public override void After(Call call, Player player)

@@ -3,22 +3,41 @@ namespace Halvost.Server;
 /// <summary>An event of some days: a gift for each of them, and rewards for all that a player has ever paid.</summary>
 sealed class PurchaseRewards : Feature
 {
+    const int title = 1002059;
+
     static int Duration => TableMgr.Tables.TbTotalChargeRewards.Data.Duration;
 
     public override void Refresh(Player player)
     {
         Begin(player);
         player.Data.TotalRechargeData.EndTimeStamp = player.Mend(player.Data.TotalRechargeData.EndTimeStamp, Duration);
+        Count(player);
+        if (player.Data.TotalRechargeData.EndTimeStamp is > 0 and var end && end <= player.Now) PostOffice.SendUnclaimed(player, title, Reached(player));
+    }
+
+    public override void After(Call call, Player player)
+    {
+        Begin(player);
+        Count(player);
     }
 
     /// <summary>The game sets the same end by itself.</summary>
-    public override void After(Call call, Player player) => Begin(player);
-
     static void Begin(Player player)
     {
         var data = player.Data.TotalRechargeData;
         if (data.EndTimeStamp == 0 && player.IsOpen(SystemUnLockType.TotalRecharge)) data.EndTimeStamp = (int)player.Now + Duration;
     }
+
+    /// <summary>What is paid after the end doesn't count.</summary>
+    static void Count(Player player)
+    {
+        if (player.Own.PaidInTime is null || player.Data.TotalRechargeData.EndTimeStamp > player.Now) player.Own.PaidInTime = ShopLimits.TotalPaid(player.Data.ShopData);
+    }
+
+    static IEnumerable<Earned> Reached(Player player) =>
+        from reward in TableMgr.Tables.TbTotalChargeRewards.Data.Rewards
+        where reward.Key <= player.Own.PaidInTime
+        select new Earned(player.Data.TotalRechargeData.ReceivedRewards, reward.Key, reward.Value);
 
     internal static TotalRechargeData RequireRunning(Player player)
     {
@@ -26,6 +45,12 @@ sealed class PurchaseRewards : Feature
         Call.Require(data.EndTimeStamp > player.Now, reason: "there are no purchase rewards now");
         return data;
     }
+}
+
+public sealed partial class Memory
+{
+    /// <summary>All that he had paid while purchases were rewarded; none for a player of before that was kept.</summary>
+    public int? PaidInTime { get; set; }
 }
 
 sealed class ReceiveTotalRechargeFreeItem : Handler<C2SReceiveTotalRechargeFreeItem, S2CReceiveTotalRechargeFreeItem>

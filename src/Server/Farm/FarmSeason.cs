@@ -1,8 +1,10 @@
 namespace Halvost.Server;
 
-/// <summary>Whose flowers are the most: seasons of equal length since the server's first day. Its prize comes with the first list that is looked at after its end.</summary>
+/// <summary>Whose flowers are the most: seasons of equal length since the server's first day. Its prize comes by letter.</summary>
 sealed class FarmSeason : ContestKind
 {
+    const int letterTitle = 5006090, letterText = 5006095;
+
     public override bool Holds(RankActivity type) => type == RankActivity.FarmRank;
     public override SystemUnLockType SystemOf(RankActivity type) => SystemUnLockType.FlowerRoom;
     public override bool IsPaidElsewhere => true;
@@ -21,6 +23,14 @@ sealed class FarmSeason : ContestKind
 
     public override BigInteger Score(Citizen citizen, Contest contest, long time) => CitizenFarm.IsOpen(citizen, time) ? base.Score(citizen, contest, time) : 0;
 
+    /// <summary>Whoever did nothing for it is not paid.</summary>
+    public override void End(Player player, Contest contest, BigInteger score)
+    {
+        if (Contests.Find(player, contest) is not { IsSettled: false } entry) return;
+        entry.IsSettled = true;
+        if (score.Sign > 0 && Contests.Pay(entry, Contests.RankOf(player, contest, contest.End)) is { Count: > 0 } prize) PostOffice.Send(player, letterTitle, letterText, prize);
+    }
+
     /// <summary>Flowers that somebody has harvested or stolen.</summary>
     public static void Count(Player player, int item, BigInteger number, bool isStolen)
     {
@@ -38,7 +48,8 @@ sealed class FarmRankList : FarmHandler<C2SFarmRankList, S2CFarmRankList>
         var (player, world) = (call.Player, call.World);
         var ended = player.Own.Contests.Where(entry => entry.Type == RankActivity.FarmRank && entry.End <= call.Now).OrderBy(entry => entry.End).ToList();
         var got = new Receipt();
-        foreach (var season in ended.Where(entry => !entry.IsSettled))
+        // What ended before there were letters for it.
+        foreach (var season in ended.Where(entry => entry is { IsClosed: true, IsSettled: false }))
         {
             season.IsSettled = true;
             // Whoever did nothing for it is not paid.

@@ -1,10 +1,16 @@
 namespace Halvost.Server;
 
+/// <summary>Something that a player has earned, and where it stands once he has had it.</summary>
+/// <param name="Claimed">The ids of what he has had.</param>
+public readonly record struct Earned(ICollection<int> Claimed, int Id, params IEnumerable<Item> Rewards);
+
 /// <summary>Brings letters. They reach the player with his next list, which the game asks for at each day and whenever he opens his mail.</summary>
 public static class PostOffice
 {
     /// <summary>Seconds for which a letter usually lies there.</summary>
     public const int Month = 30 * (int)GameCalendar.Day;
+
+    const int unclaimedText = 5012006;
 
     /// <summary>A letter whose words are texts of the game, so that everybody reads it in his own language.</summary>
     /// <param name="time">Seconds until it is gone, claimed or not.</param>
@@ -19,6 +25,23 @@ public static class PostOffice
         var letter = new MailData { Id = Text(++player.Own.LastLetter), Time = now, StartTime = now + wait, EndTime = now + time, Title = title, Content = text };
         foreach (var item in rewards) letter.Rewards[item.Id] = Bag.Text(item.Num + (letter.Rewards.TryGetValue(item.Id, out var more) ? Bag.Parse(more) : 0));
         player.Data.MailDatas.Insert(0, letter);
+    }
+
+    /// <summary>
+    /// The one rule for all that ends: what was earned by then and not fetched comes by letter, and counts as claimed. So it
+    /// never comes twice, not even when the clock was ahead and the end comes again.
+    /// </summary>
+    /// <param name="earned">All of it, in its order. What depends on earlier claims finds them there.</param>
+    public static void SendUnclaimed(Player player, int title, IEnumerable<Earned> earned, int text = unclaimedText)
+    {
+        List<Item> left = [];
+        foreach (var (claimed, id, rewards) in earned)
+        {
+            if (claimed.Contains(id)) continue;
+            claimed.Add(id);
+            left.AddRange(rewards);
+        }
+        if (left.Count > 0) Send(player, title, text, left);
     }
 
     static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);

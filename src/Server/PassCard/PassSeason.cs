@@ -93,7 +93,7 @@ sealed class PassSeason : TaskTable
 
         Season End()
         {
-            if (end <= now) SendUnclaimed(player);
+            if (end <= now) PostOffice.SendUnclaimed(player, letterTitle, Reached(player), letterText);
             return Take(player);
         }
     }
@@ -113,35 +113,14 @@ sealed class PassSeason : TaskTable
         foreach (var id in season.Passes) player.Data.ShopData.ShopTimes[id] = Data(player).EndTime;
     }
 
-    static void SendUnclaimed(Player player)
+    static IEnumerable<Earned> Reached(Player player)
     {
-        if (Unclaimed(player) is { Count: > 0 } rewards) PostOffice.Send(player, letterTitle, letterText, rewards);
-        // Should the season go on after all, they are not there twice.
-        var data = Data(player);
-        foreach (var row in Reached(player))
+        var (data, hasPass, level) = (Data(player), HasPass(player), PassLevels.Level(Crystals(player)));
+        foreach (var row in TableMgr.Tables.TbPassCard.DataList.Where(row => row.Level <= level))
         {
-            if (!data.NoneRewardIds.Contains(row.Level)) data.NoneRewardIds.Add(row.Level);
-            if (HasPass(player) && !data.IapRewardIds.Contains(row.Level)) data.IapRewardIds.Add(row.Level);
+            yield return new(data.NoneRewardIds, row.Level, row.NoneReward);
+            if (hasPass) yield return new(data.IapRewardIds, row.Level, row.HighReward);
         }
-    }
-
-    static IEnumerable<CfgPassCard> Reached(Player player)
-    {
-        var level = PassLevels.Level(Crystals(player));
-        return TableMgr.Tables.TbPassCard.DataList.Where(row => row.Level <= level);
-    }
-
-    /// <summary>What was earned and not fetched, one entry for each thing.</summary>
-    static List<Item> Unclaimed(Player player)
-    {
-        var (data, hasPass) = (Data(player), HasPass(player));
-        var rewards = new List<Item>();
-        foreach (var row in Reached(player))
-        {
-            if (!data.NoneRewardIds.Contains(row.Level)) rewards.Add(row.NoneReward);
-            if (hasPass && !data.IapRewardIds.Contains(row.Level)) rewards.Add(row.HighReward);
-        }
-        return [.. rewards.GroupBy(item => item.Id).Select(same => new Item { Id = same.Key, Num = same.Aggregate(BigInteger.Zero, (sum, item) => sum + item.Num) })];
     }
 
     public override void After(Call call, Player player)

@@ -40,19 +40,20 @@ sealed class Rush : ContestKind
     }
 
     /// <summary>What he has reached and not claimed follows him.</summary>
-    public override void End(Player player, Contest contest, System.Numerics.BigInteger score)
+    public override void End(Player player, Contest contest, BigInteger score)
     {
-        if (!player.IsOpen(SystemOf(contest.Type))) return;
-        var row = All.TbTopRankingActivity.Get(contest.Type);
-        var claims = player.Data.RankingData.TaskDatas.GetValueOrDefault((int)contest.Type) ?? new();
-        var left = new List<Item>();
+        if (player.IsOpen(SystemOf(contest.Type))) PostOffice.SendUnclaimed(player, All.TbTopRankingActivity.Get(contest.Type).Name, Reached(player, contest.Type, score), letter);
+    }
+
+    static IEnumerable<Earned> Reached(Player player, RankActivity type, BigInteger score)
+    {
+        var (row, claims) = (All.TbTopRankingActivity.Get(type), player.Data.RankingData.TaskDatas.GetValueOrDefault((int)type) ?? new());
         for (var round = 0; round < row.TaskRewards.Count; round++)
         {
             foreach (var (target, items) in row.TaskRewards[round])
-                if (score >= target && !claims.GotTaskIds.Contains(target)) left.AddRange(items);
-            if (row.TaskRewards[round].Keys.All(target => score >= target) && !claims.GotRoundTaskIds.Contains(round)) left.AddRange(row.TaskRoundRewards[round]);
+                if (score >= target) yield return new(claims.GotTaskIds, target, items);
+            if (row.TaskRewards[round].Keys.All(target => score >= target)) yield return new(claims.GotRoundTaskIds, round, row.TaskRoundRewards[round]);
         }
-        if (left.Count > 0) PostOffice.Send(player, row.Name, letter, left.GroupBy(item => item.Id).Select(items => new Item { Id = items.Key, Num = items.Aggregate(System.Numerics.BigInteger.Zero, (sum, item) => sum + item.Num) }));
     }
 
     /// <summary>All that he had reached is paid. What he did in a later run of its type never was.</summary>

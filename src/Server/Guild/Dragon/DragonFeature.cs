@@ -39,23 +39,21 @@ sealed class DragonFeature : Feature
     {
         player.Own.Dragon.Fights = 0;
         if (!day.StartsWeek) return;
-        if (player.Own.Dragon is { Week: > 0 } ended) SendLeft(player, ended);
+        if (player.Own.Dragon is { Week: > 0 } ended) PostOffice.SendUnclaimed(player, letterTitle, Reached(player, ended), letterText);
         player.Own.Dragon = new() { Best = player.Own.Dragon.Best };
     }
 
-    /// <summary>What was reached and not claimed comes by letter: the free track to whoever fought, the other one to whoever bought it.</summary>
-    static void SendLeft(Player player, DragonMemory own)
+    /// <summary>The free track is for whoever fought, the other one for whoever bought it.</summary>
+    static IEnumerable<Earned> Reached(Player player, DragonMemory own)
     {
         // The others have fought on without him.
         var guild = player.World.Guilds(player.ServerId).Find(own.GuildId);
         var level = Math.Max(own.Reached, guild is null ? 0 : Guilds.DragonLevelIn(guild, own.Week));
-        List<Item> left = [];
         for (var row = 0; row < Math.Min(level, Config!.PassFreeRewards.Count); row++)
         {
-            if (own.HasFought && !own.FreeRows.Contains(row)) left.Add(Config!.PassFreeRewards[row]);
-            if (own.HasPass && !own.PassRows.Contains(row)) left.AddRange(Config!.PassAdvRewards[row]);
+            if (own.HasFought) yield return new(own.FreeRows, row, Config.PassFreeRewards[row]);
+            if (own.HasPass) yield return new(own.PassRows, row, Config.PassAdvRewards[row]);
         }
-        if (left.Count > 0) PostOffice.Send(player, letterTitle, letterText, left);
     }
 
     public override void Refresh(Player player) => Follow(player);
