@@ -105,9 +105,14 @@ public sealed class GuildRightsTests : IDisposable
         Assert.Equal(ErrorCode.None, online.Until(Service.RequestGuildJoin(guild)).Error);
         Assert.Null(Service.Data);
 
-        // The first lets him in.
-        Change(guilds => guilds.Admit(guilds.Find(guild)!, second, online.World.Clock.Now));
+        // The first lets him in, and says so. He hears it before his game knows the guild.
+        Change(guilds =>
+        {
+            guilds.Admit(guilds.Find(guild)!, second, online.World.Clock.Now);
+            Guilds.Say(guilds.Find(guild)!, new() { Uid = first, Time = online.World.Clock.Now, Words = "Come in!" });
+        });
         online.Until(() => Service.Data is not null, 20);
+        Assert.Equal(["Come in!"], ChatService.Inst.GetChats(ChatChannel.Guild).Select(line => line.Msg));
         Assert.Equal([first, second], Service.Data!.GuildRoleDatas.Select(role => role.BaseData.PlayerUid));
         Change(guilds => guilds.Build(Record, Record.Leader, 50, online.World.Clock.Now));
         online.Until(() => Service.Data.GuildInfoData.Exp == 50 && Service.Data.GuildRoleDatas[0].Contribution == 50, 20);
@@ -117,6 +122,30 @@ public sealed class GuildRightsTests : IDisposable
         online.Until(() => Service.Data is null, 20);
         Login();
         Assert.Null(Service.Data);
+    }
+
+    [Fact]
+    public void WhoLetsFourInAtOnceHearsEachLineOnce()
+    {
+        Assert.Equal(ErrorCode.None, Found("Pip"));
+        // In the second in which he has founded it.
+        Change(_ => Guilds.Say(Record, new() { Uid = online.Player.Uid, Time = online.World.Clock.Now, Words = "Anybody here?" }));
+        Fill(8);
+        online.Step(60);
+        Change(guilds =>
+        {
+            foreach (var who in online.World.Population.Of(23).Where(who => guilds.Of(who.Uid) is null).Take(4)) Record.Applicants.Add(new GuildApplicant { Uid = who.Uid, Time = online.World.Clock.Now });
+        });
+        Assert.Equal(ErrorCode.None, Manage(GuildService.OpApprove, 0));
+        online.FrameTime = 0.5;
+        online.Step(200);
+        var heard = ChatService.Inst.GetChats(ChatChannel.Guild).Select(line => (Uid: line.BaseData.PlayerUid, Time: (long)line.Time, Text: line.MessageId, Words: line.Msg)).ToList();
+        Assert.Equal("Anybody here?", heard[0].Words);
+        // All that was said until a look ago, and nothing twice.
+        Assert.Equal(Record.Lines.Take(heard.Count).Select(line => (line.Uid, line.Time, line.Text, line.Words)), heard);
+        Assert.InRange(heard.Count, Record.Lines.Count(line => line.Time <= online.World.Clock.Now - 5), Record.Lines.Count);
+        Assert.Equal(heard.Count, heard.Distinct().Count());
+        Assert.InRange(heard.Count, 6, 20);
     }
 
     [Fact]

@@ -99,11 +99,11 @@ sealed class GuildWatch
             heard = default;
             return;
         }
-        // A second may bring another line after those that were told in it.
-        var (now, known) = (player.Now, heard.Line is { } last ? guild.Lines.IndexOf(last) : -1);
+        // A second may bring another line after those that were told in it, or after a look that found none.
+        var (now, known) = (player.Now, heard.Line is { } last ? guild.Lines.ToList().LastIndexOf(last) : -1);
         var after = Math.Max(known < 0 ? heard.Time : 0, now - TableMgr.Tables.TbCommon.Data.ChatSaveTime);
         var lines = guild.Lines.Skip(known + 1).Where(line => line.Time > after && line.Time <= now).ToList();
-        heard = (now, lines.LastOrDefault() ?? heard.Line);
+        heard = lines.Count > 0 ? (now, lines[^1]) : known >= 0 ? (now, heard.Line) : (now - 1, null);
         if (lines.Count > 0) World.Push(player, new S2CMsgChat { ChatInfos = { lines.Select(guilds.Spoken) } });
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class Guilds
         while (guild.Lines.Count > keptLines) guild.Lines.RemoveAt(0);
     }
 
-    /// <summary>Who comes says hello, and one or two of those who are there answer.</summary>
+    /// <summary>Who comes says hello, and one or two of those who are there answer, with one word for all who come at once.</summary>
     void Greet(GuildRecord guild, int uid, long time)
     {
         if (!IsReal(uid)) Say(guild, uid, GuildWords.Hello, time + 15);
@@ -37,8 +37,10 @@ public sealed partial class Guilds
         for (var i = 0; i < greeters.Count; i++)
         {
             greeters[i].SeenAt = time;
-            Say(guild, greeters[i].Uid, GuildWords.Welcome, time + (IsReal(uid) ? 6 : 40) + 17 * i);
+            if (!IsAboutToGreet(greeters[i].Uid)) Say(guild, greeters[i].Uid, GuildWords.Welcome, time + (IsReal(uid) ? 6 : 40) + 17 * i);
         }
+
+        bool IsAboutToGreet(int greeter) => guild.Lines.Any(line => line.Uid == greeter && line.Time > time && line.Text - GuildWords.Welcome.First is >= 0 and var word && word < GuildWords.Welcome.Count);
     }
 
     void Cheer(GuildRecord guild, int level, long time)

@@ -50,7 +50,8 @@ public sealed partial class GuildService : Service<GuildService>
     {
         if (data?.GuildInfoData.Id != Data?.GuildInfoData.Id)
         {
-            ChatService.Inst.Forget(ChatChannel.Guild);
+            // What is heard before he has been told of the guild that has let him in is said there.
+            if (Data is not null) ChatService.Inst.Forget(ChatChannel.Guild);
             isNew = data is not null;
         }
         Data = data;
