@@ -25,13 +25,14 @@ sealed class TypeCase(bool isHeavy) : IDisposable
 
     sealed class Face(SKTypeface typeface) : IDisposable
     {
+        public readonly SKTypeface Typeface = typeface;
         public readonly SKFont Font = new(typeface) { Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true };
         public readonly bool IsLight = typeface.FontWeight < (int)SKFontStyleWeight.SemiBold;
 
         public void Dispose()
         {
             Font.Dispose();
-            typeface.Dispose();
+            Typeface.Dispose();
         }
     }
 
@@ -123,18 +124,27 @@ sealed class TypeCase(bool isHeavy) : IDisposable
     Letter Look(int rune)
     {
         // Control characters, joiners and variation marks change their neighbours and have no look of their own.
-        if (rune < 32 || rune is >= 0x7f and < 0xa0 or >= 0x200b and <= 0x200f or 0x2060 or >= 0xfe00 and <= 0xfe0f or 0xfeff or >= 0xe0000 and < 0xe1000)
+        if (rune < 32 || rune is >= 0x7f and < 0xa0 or >= 0x200b and <= 0x200f or 0x2060 or >= 0xfe00 and <= 0xfe0f or 0xfeff or >= 0x1f3fb and <= 0x1f3ff or >= 0xe0000 and < 0xe1000)
             return new Letter { Exists = true };
         _ = First;
         for (var i = 0; i < faces.Count; i++)
-            if (faces[i].Font.GetGlyph(rune) is > 0 and var glyph) return Make(i, glyph, true);
-        if (faces.Count < byte.MaxValue && manager.MatchCharacter(null, style, null, rune) is { } other)
+            if (Draws(i, rune) is > 0 and var glyph) return Make(i, glyph, true);
+        if (faces.Count < byte.MaxValue && manager.MatchCharacter(null, style, null, rune) is { } other && !faces.Exists(face => face.Typeface == other))
         {
             faces.Add(new(other));
-            if (faces[^1].Font.GetGlyph(rune) is > 0 and var glyph) return Make(faces.Count - 1, glyph, true);
+            if (Draws(faces.Count - 1, rune) is > 0 and var glyph) return Make(faces.Count - 1, glyph, true);
         }
         // The first font's mark for a missing character.
         return Make(0, 0, false);
+    }
+
+    /// <summary>The glyph, if there is an outline to draw: fonts of coloured emoji have none. That of a blank is empty.</summary>
+    ushort Draws(int face, int rune)
+    {
+        var font = faces[face].Font;
+        if (font.GetGlyph(rune) is not (> 0 and var glyph)) return 0;
+        using var outline = font.GetGlyphPath(glyph);
+        return outline is null ? (ushort)0 : glyph;
     }
 
     Letter Make(int face, ushort glyph, bool exists)
