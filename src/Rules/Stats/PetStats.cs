@@ -16,6 +16,10 @@ public static class PetStats
         _ => owner(type),
     };
 
+    /// <param name="of">Its values in a fight.</param>
+    public static BigInteger FightPower(Func<StatsType, BigInteger> of) =>
+        StatsModel.FightPower(of(StatsType.ATK), of(StatsType.HP), of(StatsType.ASPD), of(StatsType.CHC), of(StatsType.CHD), of(StatsType.DS), of(StatsType.TS));
+
     static BigInteger Own(CfgPet pet, StatsType type)
     {
         foreach (var stat in pet.Stats)

@@ -58,9 +58,10 @@ static partial class League
     static void Attack(Call call, Player player, Contest season, long time)
     {
         var (row, chance, own) = (TableMgr.Tables.TbRankArenaScore.Get(PropsType.RandomRoll), ChanceOf(player.Uid, time), ScoreOf(player, season));
-        var near = Around(player, season, time, attackers);
+        var near = Around(player, Citizens(player, season, time), season, time, attackers);
         if (near.Count == 0) return;
-        var (attacker, score) = near[chance.Next(near.Count)];
+        var (_, score, _, citizen) = near[chance.Next(near.Count)];
+        var attacker = citizen!;
         var hasWon = chance.NextDouble() < ArenaOdds.OfWin(attacker.PowerAt(time), PowerOf(player));
         var gain = hasWon ? row.GetWinScore(score, own) : row.LoseRankScore;
         var change = Change(call, player, season, -gain);

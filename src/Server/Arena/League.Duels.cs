@@ -30,16 +30,16 @@ static partial class League
         List<int> rivals = [.. arena.Rivals.Select(rival => rival.Uid)];
         if (rivals.Count < count)
         {
-            var near = Around(player, season, now, choice * count);
-            foreach (var uid in (int[])[.. rivals, .. others]) near.RemoveAll(one => one.Citizen.Uid == uid);
+            var near = Around(player, Citizens(player, season, now).Concat(Players(player, season, now)), season, now, choice * count);
+            foreach (var uid in (int[])[.. rivals, .. others]) near.RemoveAll(one => one.Uid == uid);
             for (; rivals.Count < count && near.Count > 0;)
             {
                 var drawn = near[world.Random.Next(near.Count)];
                 near.Remove(drawn);
-                rivals.Add(drawn.Citizen.Uid);
+                rivals.Add(drawn.Uid);
             }
         }
-        arena.Rivals = [.. rivals.Select(uid => new ArenaRival(uid, ScoreOf(world.Population.Find(uid)!, season, now))).OrderByDescending(rival => rival.Score)];
+        arena.Rivals = [.. rivals.Select(uid => new ArenaRival(uid, ScoreOf(world, uid, season, now) ?? 0)).OrderByDescending(rival => rival.Score)];
     }
 
     public static void Redraw(Player player)

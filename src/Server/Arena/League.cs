@@ -31,6 +31,11 @@ static partial class League
 
     public static int ScoreOf(Player player, Contest season) => (int)Contests.EntryOf(player, season).Score;
 
+    /// <summary>Of whoever has that number; null when nobody does. Nothing is changed by asking.</summary>
+    static int? ScoreOf(World world, int uid, Contest season, long time) =>
+        world.Population.Find(uid) is { } citizen ? ScoreOf(citizen, season, time)
+        : world.Find(uid) is { } player ? (int)(Contests.Find(player, season)?.Score ?? TableMgr.Tables.TbCommon.Data.ArenaInitScore) : null;
+
     /// <summary>Changes somebody's score, which never falls below 0. Returns by how much.</summary>
     static int Change(Call call, Player player, Contest season, int by)
     {
@@ -52,24 +57,33 @@ static partial class League
     /// <summary>Points that a duel or two decide. Who is no further away stands where he does.</summary>
     const int near = 60;
 
-    readonly record struct Neighbour(Citizen Citizen, int Score);
+    /// <param name="Citizen">Null for a player.</param>
+    readonly record struct Neighbour(int Uid, int Score, int Stage, Citizen? Citizen);
+
+    static int StageOf(Player player) => player.Data.StageData.MaxPassedStageIds.GetValueOrDefault((int)StageType.Main);
+
+    static IEnumerable<Neighbour> Citizens(Player player, Contest season, long time) =>
+        player.World.Population.Of(player.ServerId).Select(citizen => new Neighbour(citizen.Uid, ScoreOf(citizen, season, time), citizen.StageAt(time), citizen));
+
+    static IEnumerable<Neighbour> Players(Player player, Contest season, long time) =>
+        player.World.PlayersOf(player.ServerId).Where(one => one != player && IsOpen(one)).Select(one => new Neighbour(one.Uid, ScoreOf(player.World, one.Uid, season, time)!.Value, StageOf(one), null));
 
     /// <summary>The nearest by score, with the nearest in power first among those who stand alike.</summary>
-    static List<Neighbour> Around(Player player, Contest season, long time, int count)
+    static List<Neighbour> Around(Player player, IEnumerable<Neighbour> others, Contest season, long time, int count)
     {
-        var own = ScoreOf(player, season);
-        var stage = player.Data.StageData.MaxPassedStageIds.GetValueOrDefault((int)StageType.Main);
+        var (world, own, stage) = (player.World, ScoreOf(player, season), StageOf(player));
         int Gap(Neighbour one) => Math.Abs(one.Score - own) / near;
-        List<Neighbour> all = [.. player.World.Population.Of(player.ServerId).Select(citizen => new Neighbour(citizen, ScoreOf(citizen, season, time)))
-            .OrderBy(Gap).ThenBy(one => Math.Abs(one.Citizen.StageAt(time) - stage)).ThenBy(one => one.Citizen.Uid)];
+        List<Neighbour> all = [.. others.OrderBy(Gap).ThenBy(one => Math.Abs(one.Stage - stage)).ThenBy(one => one.Uid)];
         if (all.Count <= count) return all;
         var last = Gap(all[count - 1]);
         if (Gap(all[count]) > last) return all[..count];
         // Who has come as far is about as strong: of those who stand alike only these are looked at closely.
         var first = all.FindIndex(one => Gap(one) == last);
         var alike = all.Skip(first).TakeWhile(one => Gap(one) == last).Take(4 * count);
-        var power = BigInteger.Log(BigInteger.Max(1, PowerOf(player)));
-        return [.. all.Take(first), .. alike.OrderBy(one => Math.Abs(BigInteger.Log(BigInteger.Max(1, one.Citizen.PowerAt(time))) - power)).Take(count - first)];
+        var power = Log(PowerOf(player));
+        return [.. all.Take(first), .. alike.OrderBy(one => Math.Abs(Log(one.Citizen?.PowerAt(time) ?? PowerOf(world.Find(one.Uid)!)) - power)).Take(count - first)];
+
+        static double Log(BigInteger power) => BigInteger.Log(BigInteger.Max(1, power));
     }
 
     /// <summary>Blessings don't count in a duel.</summary>

@@ -10,14 +10,24 @@ sealed class DeportationStart : FarmHandler<C2SDeportationStart, S2CDeportationS
         var player = citizen is null ? call.World.Find(uid) : null;
         Call.Require(citizen is not null || player is not null, reason: $"nobody has the number {uid}");
         var (data, stats) = citizen is not null ? (citizen.Data, citizen.Stats) : (player!.Data, player.Stats());
-        var reply = new S2CDeportationStart { PetId = GuardOf(call.World, uid), BaseData = data.PlayerData.BaseData.Clone() };
+        var reply = new S2CDeportationStart { PetId = uid == call.Player.Uid ? farm.PetId : GuardOf(call.World, uid), BaseData = data.PlayerData.BaseData.Clone() };
         reply.PetLevel = data.PetData.PetsLevel.GetValueOrDefault(reply.PetId);
         foreach (var row in TableMgr.Tables.TbStats.DataList) reply.Stats[(int)row.StatsType] = Bag.Text(stats.FinalValue(row.StatsType));
         call.Player.Rival = (uid, reply.PetId);
         return reply;
     }
 
-    public static int GuardOf(World world, int uid) => world.Population.Find(uid) is { } citizen ? CitizenFarm.Guard(citizen) : world.Find(uid)?.Data.FarmData.PetId ?? 0;
+    /// <summary>For a player who has chosen none his strongest pet fights: his thief could not be chased off.</summary>
+    public static int GuardOf(World world, int uid) =>
+        world.Population.Find(uid) is { } citizen ? CitizenFarm.Guard(citizen) : world.Find(uid) is not { } player ? 0 : player.Data.FarmData.PetId is > 0 and var chosen ? chosen : Strongest(player);
+
+    static int Strongest(Player player)
+    {
+        var stats = player.Stats();
+        return player.Data.PetData.PetsLevel.Where(pet => TableMgr.Tables.TbPet.GetOrDefault(pet.Key) is not null)
+            .OrderByDescending(pet => PetStats.FightPower(type => PetStats.Value(TableMgr.Tables.TbPet.Get(pet.Key), type, pet.Value, stat => stats.FinalValue(stat)))).ThenBy(pet => pet.Key)
+            .FirstOrDefault().Key;
+    }
 }
 
 /// <summary>Whether a thief has really been beaten, and which one.</summary>

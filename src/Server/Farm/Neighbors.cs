@@ -30,12 +30,20 @@ public static class Neighbors
                 if (entry.PlayerInfo is { HeadId: 0, NickName: "" } somebody) entry.PlayerInfo = Card(world, somebody.PlayerUid);
     }
 
-    /// <summary>Five farms for a walk: one to rob, one to water, one with a thief to chase off if there is any, and others.</summary>
+    /// <summary>Places on the list that are kept for real players.</summary>
+    const int friends = 2;
+
+    /// <summary>
+    /// Five farms for a walk: those of real players first, then one to rob, one to water, one with a thief to chase off if there is any,
+    /// and others.
+    /// </summary>
     public static List<int> Find(Player player, int count)
     {
         var (world, own, farm) = (player.World, OwnFarm.Stage(player), player.Data.FarmData);
         var known = farm.NeighborsId.Concat(farm.FollowsId).ToHashSet();
         var now = world.Clock.Now;
+        var real = Friends(player).Take(friends).ToList();
+        count -= real.Count;
         // The player's equals come first, in another order each time.
         var people = world.Population.Of(player.ServerId).Where(one => CitizenFarm.IsOpen(one, now) && !known.Contains(one.Uid))
             .OrderBy(one => Math.Abs(one.StageAt(now) - own) * (0.2 + world.Random.NextDouble())).ToList();
@@ -50,10 +58,23 @@ public static class Neighbors
         }
         int[] list = [.. found.Concat(others).Take(count)];
         world.Random.Shuffle(list);
-        return [.. list];
+        return [.. real, .. list];
 
         // There is still something to be done when the player has walked there.
         bool CanWater(LandData land) => land.LandState == LandState.Grow && land.WaterEndTime <= now && land.GrowEndTime > now + TableMgr.Tables.TbCommon.Data.WaterTimeCoolDown;
+    }
+
+    /// <summary>Other players who have a farm and are not followed already, in another order each time.</summary>
+    static IEnumerable<int> Friends(Player player) => player.World.PlayersOf(player.ServerId)
+        .Where(one => one != player && OwnFarm.IsOpen(one) && !player.Data.FarmData.FollowsId.Contains(one.Uid)).Select(one => one.Uid).OrderBy(_ => player.World.Random.Next());
+
+    /// <summary>The list as he knows it. A player whose farm has opened since takes the place of somebody simulated.</summary>
+    public static List<int> Renew(Player player)
+    {
+        List<int> known = [.. player.Data.FarmData.NeighborsId];
+        var missing = friends - known.Count(uid => uid > Population.LastUid);
+        known.InsertRange(0, Friends(player).Except(known).Take(missing).ToList());
+        return [.. known.Take(GetNeighborData.Listed)];
     }
 
     public static bool CanRob(Player player, LandData land) =>

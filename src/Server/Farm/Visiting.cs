@@ -28,7 +28,7 @@ sealed class GetNeighborData : FarmHandler<C2SGetNeighborData, S2CGetNeighborDat
         var asked = request.NeighborPlayerId.Distinct().Take(Math.Max(Listed, TableMgr.Tables.TbCommon.Data.FollowLimit));
         if (request.IsNeighbor)
         {
-            asked = farm.NeighborsId.Count > 0 ? [.. farm.NeighborsId] : Neighbors.Find(call.Player, Listed);
+            asked = farm.NeighborsId.Count > 0 ? Neighbors.Renew(call.Player) : Neighbors.Find(call.Player, Listed);
             farm.NeighborsId.Clear();
             farm.NeighborsId.Add(asked);
         }

@@ -71,9 +71,5 @@ public sealed partial class DataMgr
 
     public BigInteger GetPetFightPower(int petId) => GetPetFightPower(petId, 0, null);
 
-    public BigInteger GetPetFightPower(int petId, int level, IDictionary<int, string>? owner)
-    {
-        return StatsModel.FightPower(Of(StatsType.ATK), Of(StatsType.HP), Of(StatsType.ASPD), Of(StatsType.CHC), Of(StatsType.CHD), Of(StatsType.DS), Of(StatsType.TS));
-        BigInteger Of(StatsType type) => GetPetStatsValue(petId, type, level, owner);
-    }
+    public BigInteger GetPetFightPower(int petId, int level, IDictionary<int, string>? owner) => PetStats.FightPower(type => GetPetStatsValue(petId, type, level, owner));
 }
