@@ -108,8 +108,11 @@ static class Launcher
         NetworkMgr.Speed = options.Speed;
         ServicesMgr.NoticeUrl = $"http://{address}:{port}/notice";
         DefaultSdk.PayAddress = $"http://{address}:{port}/pay/";
-        LocalDataMgr.Server = $"{Uri.EscapeDataString(address.ToLowerInvariant())}_{port}";
-        if (save.World is null) return null;
+        if (save.World is null)
+        {
+            LocalDataMgr.Visit(address, port);
+            return null;
+        }
         save.Introduce();
         Task.Run(() => Rehearse(ServicesMgr.NoticeUrl)).Forget();
         return null;

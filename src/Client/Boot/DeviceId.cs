@@ -5,14 +5,14 @@ namespace Halvost.Game;
 /// <summary>Tells this installation apart from others: random, made once.</summary>
 public static class DeviceId
 {
-    const string key = "DeviceUId";
+    internal const string Key = "DeviceUId";
 
     public static string Get()
     {
-        var id = LocalDataMgr.Inst.GetString(key, "", true);
+        var id = LocalDataMgr.Inst.GetString(Key, "", true);
         if (id.Length > 0) return id;
         id = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
-        LocalDataMgr.Inst.SetString(key, id, true);
+        LocalDataMgr.Inst.SetString(Key, id, true);
         LocalDataMgr.Inst.Save();
         return id;
     }

@@ -7,7 +7,7 @@ namespace Halvost.Game;
 /// account. Sets change the memory only and are written within half a second. Each server has documents of its own: a
 /// credential is nobody else's business, and two servers may give the same number to different accounts.
 /// </summary>
-public sealed class LocalDataMgr : Singleton<LocalDataMgr>
+public sealed partial class LocalDataMgr : Singleton<LocalDataMgr>
 {
     const string globalDataKey = "GlobalData";
 
@@ -18,7 +18,7 @@ public sealed class LocalDataMgr : Singleton<LocalDataMgr>
     static readonly string[] secretKeys = [Constants.AuthKey, Constants.AuthTestKey];
 
     readonly RepeatTimer saveTimer = new(0, 0.5);
-    LocalData globalData { get => field ??= Load(globalDataKey); set; }
+    LocalData globalData { get => field ??= Load(FileOf(globalDataKey)); set; }
     LocalData? accountData;
     string accountDataKey = "";
     bool changed;
@@ -94,7 +94,7 @@ public sealed class LocalDataMgr : Singleton<LocalDataMgr>
         if (changed)
             WriteAll();
         accountDataKey = account;
-        accountData = Load(account);
+        accountData = Load(FileOf(account));
     }
 
     public void DeleteAllGlobalData()
@@ -118,15 +118,15 @@ public sealed class LocalDataMgr : Singleton<LocalDataMgr>
     }
 
     /// <summary>Whose documents are opened: a folder's name. To be set before the start.</summary>
-    public static string Server { get; set; } = "";
+    public static string Server { get => server; set => (server, address) = (value, ""); }
+
+    static string server = "";
 
     /// <summary>Gives the server the documents of the time when there was one for all, unless it has some of its own.</summary>
     public static void TakeOver()
     {
         if (Platform.Files.Read(FileOf(globalDataKey)) is not null) return;
-        // The global document goes last: while it is missing, this is not done yet.
-        foreach (var name in Platform.Files.List(Folder).Where(n => n.Count(c => c == '/') == 1).OrderBy(n => n == $"{Folder}/{globalDataKey}.json"))
-            Platform.Files.Move(name, $"{Folder}/{Server}/{Path.GetFileName(name)}");
+        Move(Platform.Files.List(Folder).Where(name => name.Count(c => c == '/') == 1), Server);
     }
 
     /// <summary>Documents that are missing or spoilt begin again as they were on an earlier day.</summary>
@@ -159,9 +159,8 @@ public sealed class LocalDataMgr : Singleton<LocalDataMgr>
 
     static string FileOf(string key) => Server.Length == 0 ? $"{Folder}/{key}.json" : $"{Folder}/{Server}/{key}.json";
 
-    static LocalData Load(string key)
+    static LocalData Load(string file)
     {
-        var file = FileOf(key);
         var json = Read(Platform.Files, file);
         if (json is null || json.Length == 0)
             return new();

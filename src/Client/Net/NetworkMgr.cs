@@ -51,7 +51,11 @@ public sealed partial class NetworkMgr : Singleton<NetworkMgr>
         CheckTimeouts();
     }
 
-    public override void OnDestroy() => client.Close();
+    public override void OnDestroy()
+    {
+        active = false;
+        client.Close();
+    }
 
     public void SetActive(bool on)
     {
@@ -73,45 +77,51 @@ public sealed partial class NetworkMgr : Singleton<NetworkMgr>
     {
         var (host, port) = Server ?? (TableMgr.Tables.TbCommon.Data.ReleaseAddress, TableMgr.Tables.TbCommon.Data.ReleasePort);
         Log.Warn($"Net ServiceAddress:{host} Port:{port}");
-        if (!IPAddress.TryParse(host, out var address)) address = await Resolve(host);
-        if (address is null)
+        var addresses = IPAddress.TryParse(host, out var only) ? [only] : await Resolve(host);
+        if (addresses.Length == 0) Log.Error("Connect Failed, MainIpAddress is null");
+        foreach (var address in addresses)
         {
-            Log.Error("Connect Failed, MainIpAddress is null");
-            return false;
+            Log.Warn($"Net Connect IP:{address} Port:{port}");
+            var result = await Reach(address, port);
+            if (result == SocketError.Success)
+            {
+                Log.Info("Connect Successfully!");
+                heartBeatMissCount = 0;
+                return true;
+            }
+            Log.Error($"Connect Error: {result}");
+            if (!active) break;
         }
-        Log.Warn($"Net Connect IP:{address} Port:{port}");
+        return false;
+    }
+
+    async Task<SocketError> Reach(IPAddress address, int port)
+    {
         var outcome = new Completion<SocketError>();
         client.Connect(address, port, error => outcome.TrySetResult(error));
-        if (!outcome.IsDone) GiveUp(outcome).Forget();
-        var result = await outcome;
-        if (result != SocketError.Success)
-        {
-            Log.Error($"Connect Error: {result}");
-            return false;
-        }
-        Log.Info("Connect Successfully!");
-        heartBeatMissCount = 0;
-        return true;
+        if (!outcome.IsDone) GiveUp().Forget();
+        return await outcome;
 
-        async Task GiveUp(Completion<SocketError> waited)
+        async Task GiveUp()
         {
             await Tasks.DelayUnscaled(Patience(ConnectTimeout));
-            if (!waited.IsDone) client.Close();
+            if (!outcome.IsDone) client.Close();
         }
     }
 
-    static async Task<IPAddress?> Resolve(string host)
+    /// <summary>All that a name leads to: it may have an address of a kind that its server does not listen at.</summary>
+    static async Task<IPAddress[]> Resolve(string host)
     {
         try
         {
             var found = await Within(ConnectTimeout, token => Dns.GetHostAddressesAsync(host, token));
             if (found.Length == 0) Log.Warn("Dns.GetHostAddresses Failed!");
-            return found.FirstOrDefault();
+            return [.. found.OrderBy(address => address.AddressFamily != AddressFamily.InterNetwork)];
         }
         catch (Exception e) when (e is SocketException or TimeoutException or ArgumentException)
         {
             Log.Error(e.Message);
-            return null;
+            return [];
         }
     }
 
@@ -127,7 +137,7 @@ public sealed partial class NetworkMgr : Singleton<NetworkMgr>
     }
 
     /// <summary>Says that the connection is lost, or what is behind it where that is known, and waits for the player's word.</summary>
-    static async Task Ask()
+    internal static async Task Ask()
     {
         const int lostTitle = 20101, lostText = 20102;
         var (title, text) = OwnWorld.FindTrouble?.Invoke() ?? (L10nHelper.Text(lostTitle), L10nHelper.Text(lostText));

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text.Json;
 
 namespace Halvost.Game;
@@ -25,8 +26,11 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
         Log.Info($"Login Start. IsReConnect: {isReConnect} UtilSuccess: {utilSuccess}");
         do
         {
+            // Whoever is here before his host waits for him: only he can say whose login it is.
+            if (LocalDataMgr.IsAway && !NetworkMgr.Inst.IsConnected && !await NetworkMgr.Inst.ConnectWithTips(false)) continue;
             if (!await CheckNotice(isReConnect)) continue;
             StartTimes.Mark("notice");
+            if (LocalDataMgr.IsAway && !await FindLogin(isReConnect)) continue;
             if (GetAuth().Length == 0) await TakeLogin();
             var (error, reply) = await RequestLogin(isReConnect);
             if (error == ErrorCode.TokenInvalid && !isReConnect && await TakeLogin()) (error, reply) = await RequestLogin(isReConnect);
@@ -74,18 +78,21 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
     }
 
     /// <summary>False while the servers are closed. A notice that can't be had is skipped.</summary>
-    static async Task<bool> CheckNotice(bool isReConnect)
+    async Task<bool> CheckNotice(bool isReConnect)
     {
         string title, content;
         bool open;
         var url = NoticeUrl ?? TableMgr.Tables.TbCommon.Data.NoticeUrl;
         if (url.Length == 0) return true;
+        named = null;
         try
         {
             var (code, body) = await NetworkMgr.Inst.RequestUrl(url, ("istestserver", "0"));
             Log.Info($"Notice: {code} {body}");
+            named = "";
             if (code != 200 || body.Length == 0) return true;
             using var json = JsonDocument.Parse(body);
+            if (json.RootElement.TryGetProperty("Id", out var id)) named = id.GetString() ?? "";
             open = json.RootElement.GetProperty("ServerStatus").GetBoolean();
             if (isReConnect ? open : !json.RootElement.GetProperty("NoticeStatus").GetBoolean()) return true;
             var notice = json.RootElement.GetProperty("Notice");
@@ -100,11 +107,46 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
         catch (Exception e) when (e is HttpRequestException or TimeoutException or OperationCanceledException or UriFormatException)
         {
             Log.Warn($"Notice: {e.Message}");
+            if (e is HttpRequestException { StatusCode: not null }) named = "";
             return true;
         }
         if (content.Length == 0) (title, content) = (L10nHelper.Text(NoticeTitle), L10nHelper.Text(NoticeText));
         await Confirm(title, content, centred: false);
         return open;
+    }
+
+    /// <summary>The id of the world whose notice came last, and of the one that this run plays in. Empty for a server that tells none, null for no answer.</summary>
+    string? named, entered;
+
+    /// <summary>Takes out the login for the world that has answered, wherever it was found before. False when that must be tried again.</summary>
+    async Task<bool> FindLogin(bool isReConnect)
+    {
+        try
+        {
+            // What waits to be sent is for another world than the one that has this address now.
+            if (named is not null && (!isReConnect || named == entered))
+            {
+                if (!isReConnect) await LocalDataMgr.Inst.Settle(named, IsKnown);
+                entered = named;
+                return true;
+            }
+        }
+        catch (Exception e) when (e is HttpRequestException or TimeoutException or OperationCanceledException) { Log.Warn($"World: {e.Message}"); }
+        await NetworkMgr.Ask();
+        return false;
+    }
+
+    static async Task<bool> IsKnown(string device)
+    {
+        var number = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+        var (question, answer) = WorldProof.Of(device, number);
+        var (_, body) = await NetworkMgr.Inst.RequestUrl(NoticeUrl!, ("number", number), ("question", question));
+        try
+        {
+            using var json = JsonDocument.Parse(body);
+            return json.RootElement.GetProperty("Proof").GetString() == answer;
+        }
+        catch (Exception e) when (e is JsonException or KeyNotFoundException or InvalidOperationException) { return false; }
     }
 
     /// <summary>Where the notice is asked for instead of the address that the tables give.</summary>
