@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Net;
 using System.Net.Sockets;
 
 namespace Halvost.Server;
@@ -7,7 +8,7 @@ namespace Halvost.Server;
 /// One connection: ten bytes of header, then an envelope. Everything is polled by the world's one thread. Bytes that
 /// are no frame close this connection and nothing else. A connection that begins like a browser's gets a web answer.
 /// </summary>
-public sealed class Link(Socket socket, long since)
+public sealed class Link(Socket socket, IPAddress from, long since)
 {
     public const int HeaderSize = 10, BodyLimit = 262144;
 
@@ -24,6 +25,10 @@ public sealed class Link(Socket socket, long since)
     bool ending;
 
     public bool IsClosed { get; private set; }
+    public bool IsEnding => ending;
+
+    /// <summary>The machine at the other end.</summary>
+    public IPAddress From => from;
 
     /// <summary>When it came, in Unix seconds.</summary>
     public long Since => since;

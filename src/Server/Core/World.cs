@@ -41,6 +41,9 @@ public sealed partial class World : IDisposable
     // Who says nothing for so many seconds after connecting never will.
     const int silenceLimit = 30;
 
+    // A household plays through one address. Whoever opens more connections than that wants to keep others out.
+    const int linksOfOne = 32;
+
     readonly Socket listener;
     readonly List<Link> links = [];
     readonly List<Socket> readable = [], writable = [];
@@ -143,7 +146,8 @@ public sealed partial class World : IDisposable
         readable.Add(listener);
         foreach (var link in links)
         {
-            readable.Add(link.Socket);
+            // What comes after the end is not read: it would keep the world busy.
+            if (!link.IsEnding) readable.Add(link.Socket);
             if (link.WantsToWrite) writable.Add(link.Socket);
         }
         Socket.Select(readable, writable.Count > 0 ? writable : null, null, ahead is null ? wait * 1000 : 0);
@@ -188,10 +192,27 @@ public sealed partial class World : IDisposable
             Socket socket;
             try { socket = listener.Accept(); }
             catch (SocketException) { return; }
-            socket.Blocking = false;
-            socket.NoDelay = true;
-            links.Add(new Link(socket, Clock.Now));
+            try { Take(socket); }
+            // It has gone already.
+            catch (SocketException) { socket.Dispose(); }
         }
+    }
+
+    void Take(Socket socket)
+    {
+        var from = ((IPEndPoint)socket.RemoteEndPoint!).Address;
+        if (links.Count(link => link.From.Equals(from)) >= linksOfOne)
+        {
+            socket.Dispose();
+            return;
+        }
+        socket.Blocking = false;
+        socket.NoDelay = true;
+        // A machine that has lost its network says no goodbye.
+        socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
+        foreach (var (option, value) in new[] { (SocketOptionName.TcpKeepAliveTime, silenceLimit), (SocketOptionName.TcpKeepAliveInterval, 10), (SocketOptionName.TcpKeepAliveRetryCount, 3) })
+            socket.SetSocketOption(SocketOptionLevel.Tcp, option, value);
+        links.Add(new Link(socket, from, Clock.Now));
     }
 
     void Tick()
