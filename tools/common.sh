@@ -40,6 +40,12 @@ changed() {
   [ ! -e "$stamp" ] || [ -n "$(find "$@" -newer "$stamp" -print -quit 2>/dev/null)" ]
 }
 
+# explain LOG: what is wrong with a build.
+explain() {
+  ! grep -q NU1301 "$1" || die "The build needs packages that this machine doesn't have yet, and can't reach where they come from. Is there a network?"
+  grep -E 'error|warning' "$1" | sort -u | head -30 >&2 || cat "$1" >&2
+}
+
 # build PROJECT STAMP [PATH...]: builds when the sources or the paths changed; quiet unless it fails. The stamp is as old as the build's start: what is saved meanwhile counts as changed.
 build() {
   local project=$1 stamp=$root/.build/$2 log=$root/.build/$2.log
@@ -56,7 +62,7 @@ build() {
   [ -e "$stamp" ] || echo "Building; the first time takes a minute." >&2
   # Each process that builds has to compile the build itself first: more than three cost more than they bring.
   if ! dotnet build "$root/$project" -m:3 -v q -clp:ErrorsOnly </dev/null >"$log" 2>&1 9>&-; then
-    grep -E 'error|warning' "$log" | sort -u | head -30 >&2 || cat "$log" >&2
+    explain "$log"
     die "The build failed; all of it is in .build/$2.log"
   fi
   mv "$stamp.new" "$stamp"

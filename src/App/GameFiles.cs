@@ -35,9 +35,10 @@ static class GameFiles
     public static ReadOnlyMemory<byte> Table(string name) => File.ReadAllBytes(Path.Combine(Package, "tables", name + ".bytes"));
 
     /// <summary>Builds what changed. Before the window opens: the first time takes a while.</summary>
+    /// <exception cref="ContentFault">Going on with older content would hide what is wrong, or fail somewhere else.</exception>
     public static void Refresh()
     {
-        if (Project is not null && PackageBuild.Refresh(Project, Package) is { } fault) Log.Error($"The content could not be built:\n{fault}");
+        if (Project is not null && PackageBuild.Refresh(Project, Package) is { } fault) throw new ContentFault(fault);
     }
 
     /// <summary>Has the next start make the content anew.</summary>

@@ -2,6 +2,9 @@ using System.Diagnostics;
 
 namespace Halvost.App;
 
+/// <summary>Names file and line of each mistake in the content.</summary>
+sealed class ContentFault(string faults) : Exception($"The content could not be built:\n{faults}");
+
 /// <summary>Makes the package that the game loads, when what it is made from has changed.</summary>
 static class PackageBuild
 {

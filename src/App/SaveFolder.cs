@@ -49,7 +49,7 @@ sealed class SaveFolder(string folder, bool hasWorld) : IDisposable
         {
             Folder = Path.Combine(folder, "world"), UtcNow = () => Platform.Clock.UtcNow, Uptime = () => Platform.Clock.Uptime,
             JudgesClock = JudgesClock, TrustsClock = TrustsClock,
-            Log = text => Log.Debug(text), Fault = Log.Error, Copying = CopyDocuments,
+            Log = Log.Warn, Fault = Log.Error, Copying = CopyDocuments,
         });
         world.Start();
         return world;

@@ -29,6 +29,8 @@ public sealed class SavesTests(ITestOutputHelper output)
         }
         field.Sleep(left - Platform.Clock.UtcNow);
         foreach (var lesson in TableMgr.Tables.TbGuide.DataList.Where(IsPast)) DataMgr.Inst.SetCompletedGuide(lesson.Id);
+        // Whoever opens such a save wants to see how strong he is, not what his hero does without skills.
+        LocalDataMgr.Inst.SetInt(Constants.AutoSkillKey, 1, isGlobal: false);
         field.Step(10);
         var story = $"stage {DataMgr.PassedMainStage}, left at {Platform.Clock.UtcNow:u}\nBadges: {string.Join(", ", player.Badges())}";
         field.Save();

@@ -232,8 +232,6 @@ public sealed class Animator : ClipPlayer
     /// <summary>The name of the state that shows.</summary>
     public string State { get; private set; } = "";
 
-    public bool HasState(string name) => states.ContainsKey(name);
-
     /// <summary>Plays a state from a moment on, 0 to 1. With a speed of 0 it is a pose.</summary>
     public bool Play(string state, double from = 0)
     {

@@ -194,15 +194,6 @@ public readonly struct Tween
         c.Paused = true;
     }
 
-    /// <summary>Shows the moment so many seconds after the start, and stops there.</summary>
-    public void Goto(double seconds)
-    {
-        if (Core is not { } c) return;
-        c.Rewind(withDelay: false);
-        c.Advance(Math.Max(0, seconds));
-        c.Paused = true;
-    }
-
     /// <summary>Awaitable: true once it has completed, false if it was killed before.</summary>
     public Completion<bool> Finished()
     {

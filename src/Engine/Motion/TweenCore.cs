@@ -215,9 +215,9 @@ sealed partial class TweenCore
     }
 
     /// <summary>Back to the beginning, with the start values shown at once.</summary>
-    public void Rewind(bool withDelay = true)
+    public void Rewind()
     {
-        Waited = withDelay ? 0 : Delay;
+        Waited = 0;
         Cycle = 0;
         Local = 0;
         Complete = Backwards = ToldWhole = false;

@@ -72,7 +72,6 @@ public static class TweenExtensions
     /// <param name="elasticity">How far it swings to the other side, 0 to 1.</param>
     public static Tween DoPunchScale(this Node node, Vector2 by, double seconds, int vibrato = 10, double elasticity = 1) => Punch(node, scale, by, seconds, vibrato, elasticity);
     public static Tween DoPunchScale(this Node node, float by, double seconds, int vibrato = 10, double elasticity = 1) => Punch(node, scale, new Vector2(by), seconds, vibrato, elasticity);
-    public static Tween DoPunchPosition(this Node node, Vector2 by, double seconds, int vibrato = 10, double elasticity = 1) => Punch(node, local, by, seconds, vibrato, elasticity);
     public static Tween DoPunchRotation(this Node node, double degrees, double seconds, int vibrato = 10, double elasticity = 1) => Punch(node, rotation, degrees, seconds, vibrato, elasticity);
 
     /// <param name="strength">Widest distance on each axis.</param>

@@ -3,8 +3,6 @@ namespace Halvost.Game;
 // The merge board as the player plays it: at once, without waiting for the server, which replays every step later.
 public sealed partial class DataMgr
 {
-    const string autoCombineKey = "AutoCombineKey";
-
     /// <summary>Steps that the server has not been sent, in their order.</summary>
     public List<CombineOperate> CombineOperates { get; } = [];
 
@@ -53,8 +51,8 @@ public sealed partial class DataMgr
     }
 
     public bool HasHighAutoMergeAdv() => GetPropsNum(PropsType.AutoMergeAdv).Sign > 0;
-    public bool IsAutoCombine() => LocalDataMgr.Inst.GetInt(autoCombineKey, 0, isGlobal: false) == 1;
-    public void SwitchAutoCombine(bool enable) => LocalDataMgr.Inst.SetInt(autoCombineKey, enable ? 1 : 0, isGlobal: false);
+    public bool IsAutoCombine() => LocalDataMgr.Inst.GetInt(Constants.AutoCombineKey, 0, isGlobal: false) == 1;
+    public void SwitchAutoCombine(bool enable) => LocalDataMgr.Inst.SetInt(Constants.AutoCombineKey, enable ? 1 : 0, isGlobal: false);
 
     /// <summary>Gives a picture of the leader what he wears.</summary>
     public void SetSpineEquipments(FigureGraphic figure) => SetSpineEquipments(figure, GetUsingEquipmentLevel);

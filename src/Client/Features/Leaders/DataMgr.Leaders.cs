@@ -2,8 +2,6 @@ namespace Halvost.Game;
 
 public sealed partial class DataMgr
 {
-    const string newLeadersKey = "NewLeaders", newLeaderSkinsKey = "NewLeaderSkins";
-
     /// <summary>Leaders and skins that the player has won and not looked at yet.</summary>
     public List<int> NewLeaders { get; private set; } = [];
     public List<int> NewLeaderSkins { get; private set; } = [];
@@ -29,8 +27,8 @@ public sealed partial class DataMgr
 
     public void InitLeader()
     {
-        NewLeaders = AccountStore.Load<List<int>>(newLeadersKey);
-        NewLeaderSkins = AccountStore.Load<List<int>>(newLeaderSkinsKey);
+        NewLeaders = AccountStore.Load<List<int>>(Constants.NewLeaders);
+        NewLeaderSkins = AccountStore.Load<List<int>>(Constants.NewLeaderSkins);
         RefreshStats(StatsSystem.Roles, StatsSystem.Outfits);
         Hear<PropsNumUpdateEvent>(OnLeaderWon);
         Hear<ReSearchUpgradeEvent>(OnPriceChange);
@@ -86,8 +84,8 @@ public sealed partial class DataMgr
 
     void SaveNewLeaders()
     {
-        AccountStore.Save(newLeadersKey, NewLeaders);
-        AccountStore.Save(newLeaderSkinsKey, NewLeaderSkins);
+        AccountStore.Save(Constants.NewLeaders, NewLeaders);
+        AccountStore.Save(Constants.NewLeaderSkins, NewLeaderSkins);
         Badge(CheckLeaderBadge).Ask();
     }
 

@@ -3,8 +3,6 @@ namespace Halvost.Game;
 // The player's looks, his tutorials, and the dungeon levels that he chose last.
 public sealed partial class DataMgr
 {
-    const string newPlayerDecosKey = "NewPlayerDecos";
-
     /// <summary>Heads, frames and titles that the player has won and not looked at yet.</summary>
     public List<int> NewPlayerDecos { get; private set; } = [];
 
@@ -15,7 +13,7 @@ public sealed partial class DataMgr
 
     public void InitPlayerDeco()
     {
-        NewPlayerDecos = AccountStore.Load<List<int>>(newPlayerDecosKey);
+        NewPlayerDecos = AccountStore.Load<List<int>>(Constants.NewPlayerDecos);
         Hear<PropsNumUpdateEvent>(OnDecoWon);
     }
 
@@ -24,14 +22,14 @@ public sealed partial class DataMgr
         if (e.Cfg.Type is not (PropsType.Head or PropsType.HeadBox or PropsType.PlayerTitle) || e.DeltaNum.Sign <= 0) return;
         if (NewPlayerDecos.Contains(e.Cfg.Id) || e.Cfg.Id == TableMgr.Tables.TbInitial.Data.InitialHead.Id) return;
         NewPlayerDecos.Add(e.Cfg.Id);
-        AccountStore.Save(newPlayerDecosKey, NewPlayerDecos);
+        AccountStore.Save(Constants.NewPlayerDecos, NewPlayerDecos);
     }
 
     /// <summary>The player has looked at it.</summary>
     public void CheckPlayerDeco(int propsId)
     {
         if (!NewPlayerDecos.Remove(propsId)) return;
-        AccountStore.Save(newPlayerDecosKey, NewPlayerDecos);
+        AccountStore.Save(Constants.NewPlayerDecos, NewPlayerDecos);
         Badge(CheckDecoBadge).Ask();
     }
 

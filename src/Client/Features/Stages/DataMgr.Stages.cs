@@ -24,7 +24,10 @@ public sealed partial class DataMgr
     public static IReadOnlyList<int> GetStageEffects(StageType type, int level) => type == StageType.Trait ? StageService.Inst.StageData.TraitEffects : Dungeon.Of(type).Effects(level);
 
     /// <summary>The level of a dungeon that the player chose last.</summary>
-    public int GetSelectStageId(StageType type) => type == StageType.Trait ? 1 : LocalDataMgr.Inst.GetInt($"Select{type}StageIdKey", 1, isGlobal: false);
+    public int GetSelectStageId(StageType type) => type == StageType.Trait ? 1 : LocalDataMgr.Inst.GetInt(SelectedKey(type), 1, isGlobal: false);
 
-    public void SelectStageId(StageType type, int id) => LocalDataMgr.Inst.SetInt($"Select{type}StageIdKey", Math.Max(1, id), isGlobal: false);
+    public void SelectStageId(StageType type, int id) => LocalDataMgr.Inst.SetInt(SelectedKey(type), Math.Max(1, id), isGlobal: false);
+
+    /// <summary>"SelectGemStageIdKey" and so on.</summary>
+    static string SelectedKey(StageType type) => Constants.SelectStageIdKey.Replace("Stage", $"{type}Stage", StringComparison.Ordinal);
 }

@@ -27,12 +27,6 @@ public partial class Image : Graphic
     /// <summary>What is drawn.</summary>
     public Sprite? Shown => overrideSprite ?? sprite;
 
-    /// <summary>Rises with every sprite given: a loader that finds it changed drops its picture, which comes too late.</summary>
-    public int Ticket { get; private set; }
-
-    /// <summary>For a loader that begins: earlier ones have lost.</summary>
-    public int TakeTicket() => ++Ticket;
-
     public ImageType Type { get; set; }
     public FillMethod FillMethod { get; set; }
     public float FillAmount { get; set; } = 1;
@@ -54,7 +48,6 @@ public partial class Image : Graphic
 
     void Renewed()
     {
-        Ticket++;
         if (Node is { Fitter: not null } or { ContentSized: not 0 }) Layout.MarkDirty(Node);
     }
 }
