@@ -99,6 +99,16 @@ public class TableRulesTests
         Assert.Contains(TableCheck.Run(rows, []), found => System.Text.RegularExpressions.Regex.IsMatch(found, string.Join(".*", fault.Split('*').Select(System.Text.RegularExpressions.Regex.Escape))));
     }
 
+    /// <summary>Texts are asked for by numbers alone: of two that meant the same one, one would show the other's words.</summary>
+    [Fact]
+    public void NoTwoKindsOfWordsHaveOneNumber()
+    {
+        const int kinds = 500, ofAKind = 10_000;
+        for (var item = ofAKind; item <= kinds * ofAKind; item += ofAKind) _ = TextIds.PropsName(item) + TextIds.PropsDesc(item) + TextIds.PropsGet(item);
+        _ = TextIds.StatsName(0);
+        Assert.StartsWith("text 1000100 would be both StatsName and StatsGroup", Assert.Throws<InvalidOperationException>(() => TextIds.StatsGroup(100)).Message, StringComparison.Ordinal);
+    }
+
     static void Change<TRow>(TableRows rows, Func<TRow, bool> which, Func<TRow, TRow> change)
         where TRow : TableRecordBase, ITableRow
     {
