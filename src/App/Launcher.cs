@@ -36,6 +36,8 @@ static class Launcher
 
     static void ShowIcon(DesktopHost host)
     {
+        // A packed game has one of its own there, drawn for each size.
+        if (OperatingSystem.IsWindows() && GameFiles.Project is null) return;
         if (Templates.Sprites?.Invoke("icon/battle") is { } icon) host.SetIcon(icon);
     }
 
@@ -45,7 +47,7 @@ static class Launcher
         Platform.Clock = new SystemClock(options.Speed);
         var folder = options.Save ?? GameFiles.Save;
         using var save = new SaveFolder(folder, hasWorld: options.Server is null) { JudgesClock = options.Speed == 1 };
-        var taking = Task.Run(save.Take);
+        var taking = save.BeginTaking();
         ContentPackage.BeginCheck(GameFiles.Package);
         using var host = Open(options);
         if (options.Language is { } language) L10nHelper.Forced = L10nHelper.Of(language);
@@ -74,6 +76,7 @@ static class Launcher
         Platform.Keys = new SystemKeys(GameFiles.Keys);
         GlobalSetting.IsDevMode = options.IsDeveloper;
         Boot.Boot.PackageFolder = GameFiles.Package;
+        Boot.Boot.MendsPackage = GameFiles.Project is not null;
         Boot.Boot.CacheFolder = Path.Combine(folder, "content");
         new EventGroup().AddListener<Boot.PatchEventDefine.InitializeFailed>(_ => GameFiles.Renew());
         var connecting = Connect(options, save, folder);
@@ -88,7 +91,8 @@ static class Launcher
             // Nothing that the player could mend: a game without its world must not stand still behind its bar.
             catch (Exception e)
             {
-                host.Tell(e.Message);
+                Log.Exception(e);
+                host.Tell(LastWords.Of(e));
                 Lifecycle.Quit();
             }
             return false;

@@ -6,6 +6,7 @@ using Halvost.Content.Tables;
 // publish OUT   lays the built package out for a content server
 // check [PART]  loads everything as the game does and reports every fault
 // sheet NAMES F draws all sprites whose names start with one of NAMES (kit/,icon/key) into one picture
+// icon NAME F   writes the picture NAME as an icon for Windows
 // sounds NAME F measures all sounds whose names start with NAME and draws their spectra
 var art = new ArtStep(EquipmentArt.All());
 IContentStep[] steps = [art, new WindowStep(art), new TablesStep(), new PacingStep(), new SoundStep(), new FigureStep()];
@@ -29,11 +30,13 @@ switch (args)
     case ["sheet", var name, var file]:
         return Run([new ArtStep(EquipmentArt.All())], step => step.Build(content, Directory.CreateDirectory(packages).FullName))
             + ContactSheet.Draw(Path.Combine(packages, ArtStep.PackageFile), name, file);
+    case ["icon", var name, var file]:
+        return ProgramIcon.Write(content, name, file);
     case ["sounds", var name, var file]:
         return Run([new SoundStep()], step => step.Build(content, Directory.CreateDirectory(packages).FullName)) is > 0 and var faults ? faults
             : SoundReport.Draw(Path.Combine(packages, SoundStep.PackageFile), name, file);
     default:
-        Console.Error.WriteLine("usage: build [OUT] | publish OUT | check [PART] | sheet NAME FILE | sounds NAME FILE");
+        Console.Error.WriteLine("usage: build [OUT] | publish OUT | check [PART] | sheet NAME FILE | icon NAME FILE | sounds NAME FILE");
         return 2;
 }
 

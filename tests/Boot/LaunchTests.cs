@@ -38,6 +38,14 @@ public sealed class LaunchTests : IDisposable
     }
 
     [Fact]
+    public void WhoStartsTheProgramWithoutItsFolderIsToldToUnpackIt()
+    {
+        var missing = new TypeInitializationException("Connection", new DllNotFoundException("e_sqlite3"));
+        Assert.Contains("Unpack the whole folder", LastWords.Of(missing));
+        Assert.Equal("no room", LastWords.Of(new IOException("no room")));
+    }
+
+    [Fact]
     public void ASecondStartWaitsForTheContentOfTheFirst()
     {
         var package = Path.Combine(at, "package");

@@ -9,6 +9,9 @@ public sealed class Boot : Component, IUpdated
     public static string PackageFolder { get; set; } = "package";
     public static string CacheFolder { get; set; } = "cache";
 
+    /// <summary>Whether the next start makes damaged content anew, as it can where the sources lie.</summary>
+    public static bool MendsPackage { get; set; }
+
     /// <summary>The tables are there; nobody has asked a server for anything yet.</summary>
     public static Func<Task<bool>>? OnContentReady { get; set; }
 

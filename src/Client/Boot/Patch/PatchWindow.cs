@@ -35,7 +35,11 @@ public sealed class PatchWindow : Component, IUpdated
         comps.mTransMessgeBox.SetActive(false);
         _eventGroup.AddListener<CheckVersionFailed>(_ => Tell("版本检测失败，请重启游戏.", "The version could not be checked. Please restart the game.", "버전을 확인할 수 없습니다. 게임을 다시 시작해 주세요."));
         _eventGroup.AddListener<MustUpdateApplication>(_ => Tell("更新失败，请重启游戏.", "There is a newer version of the game. Please update it.", "새 버전이 있습니다. 게임을 업데이트해 주세요."));
-        _eventGroup.AddListener<InitializeFailed>(_ => Tell("初始化失败，请重启游戏.", "The game's files are damaged. Please restart the game.", "게임 파일이 손상되었습니다. 게임을 다시 시작해 주세요."));
+        _eventGroup.AddListener<InitializeFailed>(_ =>
+        {
+            if (Boot.MendsPackage) Tell("初始化失败，请重启游戏.", "The game's files are damaged. Please restart the game.", "게임 파일이 손상되었습니다. 게임을 다시 시작해 주세요.");
+            else Tell("初始化失败，请重新解压整个游戏文件夹.", "The game's files are damaged. Please unpack the whole folder anew.", "게임 파일이 손상되었습니다. 폴더 전체의 압축을 다시 풀어 주세요.");
+        });
         _eventGroup.AddListener<PackageVersionUpdateFailed>(_ => Tell("包版本更新失败，请重启游戏.", "The latest content could not be found. Please restart the game.", "최신 콘텐츠를 찾을 수 없습니다. 게임을 다시 시작해 주세요."));
         _eventGroup.AddListener<PatchManifestUpdateFailed>(_ => Tell("清单更新失败，请重启游戏.", "The list of new content could not be loaded. Please restart the game.", "새 콘텐츠 목록을 불러올 수 없습니다. 게임을 다시 시작해 주세요."));
         _eventGroup.AddListener<FoundUpdateFiles>(_ => Tell("文件更新失败，请重启游戏.", "Some content is missing. Please restart the game.", "일부 콘텐츠가 없습니다. 게임을 다시 시작해 주세요."));
