@@ -13,27 +13,38 @@ static unsafe class SdlAudio
 {
     const int MostSamples = 4096;
 
+    // Frames. The system may make a new device its default one only a moment after it has told of it.
+    const int Patience = 60, BetweenTries = 10;
+
     static readonly float[] buffer = GC.AllocateArray<float>(MostSamples, pinned: true);
     static SDL_AudioStream* stream;
+    static int patience;
 
     public static void Open()
     {
         // Without a sound card only a sound server can help; the card's own library would complain at length.
         if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd") && SDL_GetHint(SDL_HINT_AUDIO_DRIVER) is null)
             SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio"u8);
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
-        {
-            Log.Info($"No sound: {SDL_GetError()}");
-            return;
-        }
+        if (!TryOpen()) Log.Info($"No sound: {SDL_GetError()}");
+    }
+
+    static bool TryOpen()
+    {
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
         var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = AudioOutput.Rate };
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Feed, 0);
-        if (stream == null)
-        {
-            Log.Info($"No sound: {SDL_GetError()}");
-            return;
-        }
+        if (stream == null) return false;
         AudioOutput.IsLive = SDL_ResumeAudioStreamDevice(stream);
+        return true;
+    }
+
+    /// <summary>Something to hear with was switched on.</summary>
+    public static void Expect() => patience = stream == null ? Patience : 0;
+
+    /// <summary>Called every frame.</summary>
+    public static void Update()
+    {
+        if (patience > 0 && --patience % BetweenTries == 0 && TryOpen()) patience = 0;
     }
 
     public static void Close()
@@ -41,6 +52,7 @@ static unsafe class SdlAudio
         AudioOutput.IsLive = false;
         if (stream != null) SDL_DestroyAudioStream(stream);
         stream = null;
+        patience = 0;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -12,8 +12,9 @@ sealed unsafe partial class SdlWindow
     public void TakeEvents()
     {
         FollowCursor();
+        SdlAudio.Update();
         SDL_Event e;
-        while (SDL_PollEvent(&e))
+        while (Poll(&e))
         {
             switch ((SDL_EventType)e.type)
             {
@@ -50,6 +51,9 @@ sealed unsafe partial class SdlWindow
                 case SDL_EventType.SDL_EVENT_RENDER_DEVICE_RESET:
                 case SDL_EventType.SDL_EVENT_RENDER_DEVICE_LOST:
                     Restore();
+                    break;
+                case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when !e.adevice.recording:
+                    SdlAudio.Expect();
                     break;
                 default:
                     input.Take(e);

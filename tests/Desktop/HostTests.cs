@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Halvost.Engine.Desktop;
 using SDL;
 using static SDL.SDL3;
@@ -96,6 +98,87 @@ public sealed class HostTests : IDisposable
         host.Run();
         // Half a second, give or take what the device holds ready.
         Assert.InRange(Volatile.Read(ref samples), AudioOutput.Rate / 8, AudioOutput.Rate * 2);
+    }
+
+    [Fact]
+    public void AHeadsetIsHeardThatIsSwitchedOnLater()
+    {
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "none"u8);
+        using var host = Open(40);
+        Assert.False(AudioOutput.IsLive);
+        new Node("script").Add(new Script
+        {
+            OnFrame = frame =>
+            {
+                if (frame != 3) return;
+                SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
+                Push(SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED);
+            },
+        });
+        host.Run();
+        Assert.True(AudioOutput.IsLive);
+    }
+
+    const int HeldFrames = 5;
+
+    /// <summary>As a system does that keeps the thread while a border is held: it asks for pictures until the border is let go.</summary>
+    static unsafe void HoldTheBorder()
+    {
+        // What another thread has queued runs where the game asks for its events.
+        var other = new Thread(() => SDL_RunOnMainThread(&Hold, 0, false));
+        other.Start();
+        other.Join();
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Hold(nint user)
+    {
+        for (var i = 0; i < HeldFrames; i++) AskForPicture();
+    }
+
+    static void AskForPicture() => Push(SDL_EventType.SDL_EVENT_WINDOW_EXPOSED, h => h.Event.window.data1 = 1);
+
+    [Fact]
+    public void TheGameGoesOnWhileItsWindowIsHeld()
+    {
+        const int frames = 8;
+        using var host = Open(frames);
+        var depth = 0;
+        var script = new Script
+        {
+            OnFrame = frame =>
+            {
+                Assert.Equal(1, ++depth);
+                if (frame == 3) HoldTheBorder();
+                // A box that waits for its button asks for events in the middle of a frame.
+                AskForPicture();
+                depth--;
+            },
+        };
+        new Node("script").Add(script);
+        host.Run();
+        Assert.Equal(frames + HeldFrames, script.Frame);
+        Assert.Equal(0, Log.Count(LogLevel.Exception));
+        AskForPicture();
+        Assert.Equal(frames + HeldFrames, script.Frame);
+    }
+
+    [Fact]
+    public void AFaultWhileTheWindowIsHeldEndsTheGameOnce()
+    {
+        using var host = Open(0);
+        var script = new Script { OnFrame = frame => { if (frame == 3) HoldTheBorder(); } };
+        new Node("script").Add(script);
+        var faults = 0;
+        SceneView.DrawGround = (_, _) =>
+        {
+            if (script.Frame <= 3) return;
+            faults++;
+            throw new InvalidOperationException("no picture");
+        };
+        try { Assert.Equal("no picture", Assert.Throws<InvalidOperationException>(host.Run).Message); }
+        finally { SceneView.DrawGround = null; }
+        Assert.Equal(1, faults);
     }
 
     /// <summary>The pictures on the card are gone; the game shows the same ones again.</summary>
