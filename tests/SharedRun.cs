@@ -13,6 +13,10 @@ public sealed class SharedRun : XunitTestFramework
 
     protected override ITestFrameworkExecutor CreateExecutor(System.Reflection.Assembly assembly) => new Executor(new XunitTestAssembly(assembly, configFilePath: null));
 
+    // On a busy machine a test takes its time; one that stands still ends its process.
+    static readonly TimeSpan patience = TimeSpan.FromMinutes(15);
+    static readonly Timer watch = new(_ => Environment.FailFast($"No other test has begun for {patience.TotalMinutes} minutes."));
+
     static bool Take(string id, string name)
     {
         var path = Path.Combine(Folder!, id);
@@ -20,11 +24,13 @@ public sealed class SharedRun : XunitTestFramework
         catch (IOException) when (File.Exists(path)) { return false; }
         // Where the process dies, this is the last that is known of it.
         Console.Error.WriteLine($"test {name}");
+        watch.Change(patience, Timeout.InfiniteTimeSpan);
         return true;
     }
 
-    /// <summary>Marked classes are shared out by cases, and begun first.</summary>
-    static bool IsLong(IReadOnlyCollection<IXunitTestCase> cases) => cases.First().TestClass.Traits.ContainsKey("Long");
+    /// <summary>Marked tests are shared out by cases, and begun first.</summary>
+    static bool IsLong(IReadOnlyCollection<IXunitTestCase> cases) =>
+        cases.Any(one => one.Traits.ContainsKey("Long") || one.Traits.TryGetValue("Kind", out var kinds) && kinds.Contains("slow"));
 
     sealed class Executor(IXunitTestAssembly assembly) : XunitTestFrameworkExecutor(assembly)
     {
@@ -44,11 +50,19 @@ public sealed class SharedRun : XunitTestFramework
 
         protected override async ValueTask<RunSummary> RunTestCollection(XunitTestAssemblyRunnerContext ctxt, IXunitTestCollection testCollection, IReadOnlyCollection<IXunitTestCase> testCases)
         {
-            if (!IsLong(testCases)) return Take(testCollection.UniqueID, testCollection.TestCollectionDisplayName) ? await base.RunTestCollection(ctxt, testCollection, testCases) : default;
+            if (!IsLong(testCases)) return await Run(testCollection.UniqueID, testCollection.TestCollectionDisplayName, testCases);
             var summary = new RunSummary();
-            foreach (var one in testCases)
-                if (Take(one.UniqueID, one.TestCaseDisplayName)) summary.Aggregate(await base.RunTestCollection(ctxt, testCollection, [one]));
+            foreach (var one in testCases) summary.Aggregate(await Run(one.UniqueID, one.TestCaseDisplayName, [one]));
             return summary;
+
+            async ValueTask<RunSummary> Run(string id, string name, IReadOnlyCollection<IXunitTestCase> cases)
+            {
+                if (!Take(id, name)) return default;
+                var result = await base.RunTestCollection(ctxt, testCollection, cases);
+                // What counts where the process dies later.
+                Console.Error.WriteLine($"ended {result.Total - result.Failed} {result.Failed}");
+                return result;
+            }
         }
     }
 }
