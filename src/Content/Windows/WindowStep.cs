@@ -33,14 +33,17 @@ public sealed class WindowStep(ArtStep art) : IContentStep
         foreach (var template in templates.Values.Where(t => t.Tag is "Window" or "Cell"))
         {
             count++;
-            try { Check(expander.Expand(template), sprites, texts, faults); }
+            try { Check(expander.Expand(template), template.Place, sprites, texts, faults); }
             catch (TemplateException e) { faults.Add(e.ToString()); }
         }
         return new($"{count} windows and cells", [.. faults]);
     }
 
-    static void Check(TemplateElement element, HashSet<string> sprites, HashSet<int> texts, SortedSet<string> faults)
+    /// <param name="user">Where the window asks for what a part of the kit shows: there it is mended, not in the part.</param>
+    static void Check(TemplateElement element, TemplatePlace user, HashSet<string> sprites, HashSet<int> texts, SortedSet<string> faults)
     {
+        // What a part doesn't declare, it hands on with its place.
+        user = element.Attributes.Find(a => a.Place.File == user.File)?.Place ?? (element.Place.File == user.File ? element.Place : user);
         foreach (var a in element.Attributes)
         {
             var missing = a.Name switch
@@ -52,8 +55,8 @@ public sealed class WindowStep(ArtStep art) : IContentStep
             };
             if (a.Name == "font" && float.TryParse(a.Value, CultureInfo.InvariantCulture, out var size) && size < GreatText && !textSizes.Contains(size))
                 faults.Add($"{a.Place}: text of {a.Value} is none of the sizes {string.Join(", ", textSizes)}; see docs/look.md");
-            if (missing is not null) faults.Add($"{a.Place}: there is no {missing} {a.Value}");
+            if (missing is not null) faults.Add($"{user}: there is no {missing} {a.Value}{(a.Place.File == user.File ? "" : $" for {a.Place}")}");
         }
-        foreach (var child in element.Children) Check(child, sprites, texts, faults);
+        foreach (var child in element.Children) Check(child, user, sprites, texts, faults);
     }
 }
