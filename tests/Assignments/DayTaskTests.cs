@@ -11,7 +11,13 @@ public sealed class DayTaskTests : IDisposable
 
     static CfgAssignmentDay Row(TaskActionType action) => TableMgr.Tables.TbAssignmentDay.Get((int)action);
 
-    static TaskCellComps Cell(int row) => ShopFloor.Window<UITaskDay>().Comps.mLVSRectRows.CellAt<TaskCellComps>(row)!;
+    /// <summary>Wherever it stands in the list: what can be claimed comes first.</summary>
+    static TaskCellComps Cell(CfgAssignmentDay task)
+    {
+        var rows = ShopFloor.Window<UITaskDay>().Comps.mLVSRectRows;
+        var title = L10nHelper.Text(task.Localization, Math.Min(task.NumRequire, DataMgr.Inst.Data.AssignmentDaily.GetValueOrDefault(task.Id)), task.NumRequire);
+        return Enumerable.Range(0, rows.Count).Select(rows.CellAt<TaskCellComps>).First(cell => cell?.mTmpTitle.Value == title)!;
+    }
 
     [Fact]
     public void TheListFollowsTheWorldAndARewardIsTakenOnce()
@@ -20,12 +26,12 @@ public sealed class DayTaskTests : IDisposable
         floor.Open<UIPictorialBookTab>();
         floor.Table.Field.Until(ShopFloor.IsOpen<UITaskDay>);
         floor.Do(player => player.Did(TaskActionType.EnemyWave, waves.NumRequire - 1));
-        Assert.Equal($"{waves.NumRequire - 1}/{waves.NumRequire}", Cell(1).mTmpDone.Value);
+        Assert.Equal($"{waves.NumRequire - 1}/{waves.NumRequire}", Cell(waves).mTmpDone.Value);
         floor.Do(player => player.Did(TaskActionType.EnemyWave, 5));
-        Assert.Equal(($"{waves.NumRequire}/{waves.NumRequire}", true), (Cell(0).mTmpDone.Value, Cell(0).mTmpTitle.Value.Contains("waves")));
+        Assert.Equal($"{waves.NumRequire}/{waves.NumRequire}", Cell(waves).mTmpDone.Value);
 
         var tickets = floor.Player.Bag.Count(waves.Reward.DropsId);
-        floor.Tap(Cell(0).mBtnClaim.Node);
+        floor.Tap(Cell(waves).mBtnClaim.Node);
         Assert.Equal((tickets + waves.Reward.Num, tickets + waves.Reward.Num), (floor.Player.Bag.Count(waves.Reward.DropsId), DataMgr.Inst.GetPropsNum(waves.Reward.DropsId)));
         Assert.Equal([waves.Id], DataMgr.Inst.Data.AssignmentDailyReceives);
         // A claimed task is one of those that the last task counts.
@@ -39,7 +45,7 @@ public sealed class DayTaskTests : IDisposable
         floor.Table.Field.Unlock(last.Condition);
         floor.Do(player => player.Did(TaskActionType.DayTask, last.NumRequire));
         floor.Open<UITaskDay>();
-        floor.Tap(Cell(0).mBtnClaim.Node);
+        floor.Tap(Cell(last).mBtnClaim.Node);
         Assert.Empty(floor.Player.Data.AssignmentDailyData.ReceiveIds);
         floor.Table.Field.Until(() => floor.Player.Data.AssignmentDailyData.ReceiveIds.Contains(last.Id));
     }

@@ -24,6 +24,9 @@ public sealed class FlyChestTests : IDisposable
     [Fact]
     public void TheFirstOfADayIsFreeAndThreeAreAll()
     {
+        floor.Do(player => player.Data.SystemUnlockData.UnlockedSystems.Remove((int)SystemUnLockType.FlyChest));
+        Refuses();
+        floor.Do(player => player.Unlock(SystemUnLockType.FlyChest));
         OpenHome();
         var hour = IdleIncome.HourGold(floor.Player.Data.StageData);
         for (var taken = 0; taken < 3; taken++)
@@ -41,16 +44,19 @@ public sealed class FlyChestTests : IDisposable
             else ShopFloor.Window<UIFlyChest>().OnAdSimulateComplete();
             Until(() => !ShopFloor.IsOpen<UIFlyChest>());
             Assert.Equal(gold + hour, floor.Player.Bag.Count(PropsType.Gold));
-            // Too early.
-            Assert.Equal(ErrorCode.Error, floor.Table.Field.Until(FlyChestService.Inst.RequestReceiveChest()).Error);
-            floor.Table.Field.World.Do(floor.Player, call => call.Player.Own.NextWingedChest = 0);
+            const int early = 20;
+            floor.Do(player => player.Own.NextWingedChest -= TableMgr.Tables.TbCommon.Data.ChestCoolDown - early);
+            Refuses();
+            floor.Do(player => player.Own.NextWingedChest -= early);
             DataMgr.Inst.Data.AdData.SeeTimes.Clear();
         }
         Assert.True(floor.Table.Field.Until(FlyChestService.Inst.RequestGenChest()).Ok);
         Assert.Equal(new() { ReceiveTime = (int)(GameCalendar.DayStart(floor.Player.Now) + GameCalendar.Day) }, FlyChestService.Inst.Data);
-        Assert.Equal(ErrorCode.Error, floor.Table.Field.Until(FlyChestService.Inst.RequestReceiveChest()).Error);
+        Refuses();
         floor.Table.Field.Errors.RemoveAll(e => e.Contains("refused", StringComparison.Ordinal));
     }
+
+    void Refuses() => Assert.Equal(ErrorCode.Error, floor.Table.Field.Until(FlyChestService.Inst.RequestReceiveChest()).Error);
 
     [Fact]
     public void WhoeverSendsItAwayHasPeaceForAWhile()

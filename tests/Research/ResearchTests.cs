@@ -106,6 +106,8 @@ public sealed class ResearchTests : IDisposable
     [InlineData("one at its top", ErrorCode.ResearchMaxLevel)]
     [InlineData("nothing to pay with", ErrorCode.PropsNotEnough)]
     [InlineData("too early", ErrorCode.ResearchVerifyFail)]
+    [InlineData("ten seconds too early", ErrorCode.ResearchVerifyFail)]
+    [InlineData("before there is research", ErrorCode.Error)]
     [InlineData("nothing to speed up", ErrorCode.ResearchNoIng)]
     [InlineData("the skip without a card", ErrorCode.Error)]
     [InlineData("the skip while it rests", ErrorCode.Error)]
@@ -114,11 +116,12 @@ public sealed class ResearchTests : IDisposable
     public async Task TheWorldRefuses(string what, ErrorCode error)
     {
         var service = ReSearchService.Inst;
-        if (what is not ("one that is locked" or "one at its top" or "nothing to pay with" or "nothing to speed up")) Run(8000);
+        if (what is not ("one that is locked" or "one at its top" or "nothing to pay with" or "nothing to speed up")) Run(what == "ten seconds too early" ? 10 : what == "before there is research" ? 0 : 8000);
         table.Field.Change(player =>
         {
             if (what == "one at its top") player.Data.ReSearchData.ReSearchData_[First] = TableMgr.Tables.TbReSearch.Get(First).MaxLevel;
             if (what == "the skip while it rests") (player.Data.ShopData.Shops[TableMgr.Tables.TbCommon.Data.VipCardShopItemId], player.Data.ReSearchData.ReSearchVipCdTime) = (1, (int)Player.Now + 100);
+            if (what == "before there is research") player.Data.SystemUnlockData.UnlockedSystems.Remove((int)SystemUnLockType.Research);
             if (what == "a sixth video") Player.Own.ResearchVideos = 5;
         });
         var before = Theirs.Clone();
@@ -126,7 +129,7 @@ public sealed class ResearchTests : IDisposable
         {
             "one that is locked" => Error(service.RequestReSearchStart(Later)),
             "a second one" or "one at its top" or "nothing to pay with" => Error(service.RequestReSearchStart(First)),
-            "too early" => Error(service.RequestReSearchComplete()),
+            "too early" or "ten seconds too early" or "before there is research" => Error(service.RequestReSearchComplete()),
             "nothing to speed up" => Speed(ResearchSpeedUp.Gems),
             "less than no tickets" => Speed(ResearchSpeedUp.Tickets, -3),
             "a sixth video" => Speed(ResearchSpeedUp.Video),

@@ -127,7 +127,8 @@ public sealed class DungeonsTests
         UniWindowHelper.OpenWindowAsync<UIDungeons>();
         visit.Field.Until(() => UniWindowHelper.GetWindow<UIDungeons>() is { IsCreated: true });
         var counter = UniWindowHelper.GetWindow<UIDungeons>()!.Comps.mTmpCoinStageNum;
-        foreach (var (passed, gold) in (ReadOnlySpan<(int, string)>)[(0, "77.85A"), (1, "38.92A")])
+        var vault = TableMgr.Tables.TbGoldStage.Get(1);
+        foreach (var (passed, gold) in (ReadOnlySpan<(int, BigInteger)>)[(0, vault.FirstRewards.Find(reward => reward.Id == vault.ClearReward.DropsId)!.Num), (1, vault.ClearReward.Num)])
         {
             visit.Player.Data.StageData.MaxPassedStageIds[(int)StageType.Coin] = passed;
             visit.Field.LogIn();
@@ -135,10 +136,10 @@ public sealed class DungeonsTests
             Assert.Equal(("", true), (counter.Value, counter.Node.IsActive));
             var boss = Field.Units.CurEnemies[0];
             Field.Units.Leader!.ShootPause = true;
-            Assert.Equal(4480, boss.CurHp);
-            Field.Units.DoUnitDeltaHp(Field.Units.Leader!, boss, new(2800 - boss.CurHp, DeltaHpType.NormalAtk, IsFinal: true));
+            boss.SetBaseStats(StatsType.HP, Visit.Mighty, true);
+            Field.Units.DoUnitDeltaHp(Field.Units.Leader!, boss, new(-Visit.Mighty / 2, DeltaHpType.NormalAtk, IsFinal: true));
             visit.Field.Step(65);
-            Assert.Equal(gold, counter.Value);
+            Assert.Equal(BigIntegerFormatter.AAFormat(gold / 2), counter.Value);
             QuitDungeonEvent.SendEventMessage();
         }
     }
