@@ -1,7 +1,7 @@
 namespace Halvost.Server;
 
 /// <summary>How far a player is. Some tasks ask for that, not for how often something was done; it may have been so before.</summary>
-static class Reached
+public static class Reached
 {
     /// <param name="kind">A stage type or an equipment type.</param>
     /// <param name="place">Of enhancement.</param>
