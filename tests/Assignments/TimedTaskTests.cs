@@ -34,19 +34,19 @@ public sealed class TimedTaskTests : IDisposable
         Assert.True(DataMgr.Inst.AssignmentBoomTaskIsOpenning() && ShopFloor.Window<UIMain>().Comps.mBtnAssignmentBoom.Node.ActiveSelf);
         Player.Data.StageData.CurMainStageId = 12;
         Pass(45);
-        // The game was killed before it noted this one.
-        Assert.Equal(ErrorCode.None, Take(0));
         floor.Open<UIAssignmentBoomDetail>();
         var window = ShopFloor.Window<UIAssignmentBoomDetail>().Comps;
         var crystals = DataMgr.Inst.GetPropsNum(PropsType.Crystal);
         for (var i = 0; i < 4; i++)
         {
+            // All of it is there since the first one was claimed, but each is seen to come.
+            if (i == 2) Assert.Equal((crystals + 300, crystals), (DataMgr.Inst.GetPropsNum(PropsType.Crystal), DataMgr.Inst.GetUIPropsNum(PropsType.Crystal)));
             floor.Tap(window.mTaskCellCompsCellList[i].mBtnClaim.Node);
             // The second is tapped while the scissors are still on their way to the first.
             if (i > 0) floor.Table.Field.Step(90);
         }
         floor.Table.Field.Until(ShopFloor.IsOpen<UILeaderNewObtain>);
-        Assert.Equal(crystals + 300, DataMgr.Inst.GetPropsNum(PropsType.Crystal));
+        Assert.Equal((crystals + 300, crystals + 300), (DataMgr.Inst.GetPropsNum(PropsType.Crystal), DataMgr.Inst.GetUIPropsNum(PropsType.Crystal)));
         Assert.Equal(1, (int)Player.Bag.Count(TimedTasks.Set!.PropId));
         Assert.False(DataMgr.Inst.AssignmentBoomTaskIsOpenning() || ShopFloor.IsOpen<UIAssignmentBoomDetail>());
         // It never comes again.

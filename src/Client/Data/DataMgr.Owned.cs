@@ -29,6 +29,7 @@ public sealed partial class DataMgr
         RefreshPetSiteCount();
         Badge(CheckBoomBadge).Ask();
         Badge(CheckChapterBadge).Ask();
+        FetchAssignmentBoom();
     }
 
     void OnCopies(PropsNumUpdateEvent e)

@@ -20,6 +20,9 @@ public sealed class AssignmentBoomData
 
     /// <summary>Row of the set that runs, 0 for none.</summary>
     public int StartCfgId { get; set; }
+
+    /// <summary>The time is over, and all that was earned in it has been fetched.</summary>
+    public bool IsSettled { get; set; }
 }
 
 /// <summary>The relics in use, by class. Which ones are owned, and their levels, the items tell.</summary>

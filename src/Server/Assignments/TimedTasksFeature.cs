@@ -5,10 +5,8 @@ sealed class TimedTasksFeature : Feature
 {
     public override void Sell(Player player, CfgShopItem item)
     {
-        if (item.Page != ShopItemPage.Unlock || item.SubPage != (int)SystemUnLockType.CatBomb || TimedTasks.Set is not { } set) return;
-        var rewards = TimedTasks.Rewards;
-        var place = rewards.ToList().FindIndex(row => row.Id == item.Id);
-        if (place < set.TaskStageId.Count) Call.Require(set.TaskStageId[place] <= Reached.Of(player, TaskActionType.Adverture), Buf.ErrorCode.TaskProgressLimit);
-        else Call.Require(rewards.Take(place).All(row => ShopLimits.BuyCount(player.Data.ShopData, row) > 0), Buf.ErrorCode.TaskProgressLimit);
+        if (item.Page != ShopItemPage.Unlock || item.SubPage != (int)SystemUnLockType.CatBomb || TimedTasks.Set is null) return;
+        var (place, passed) = (TimedTasks.Rewards.ToList().FindIndex(row => row.Id == item.Id), Reached.Of(player, TaskActionType.Adverture) ?? 0);
+        Call.Require(TimedTasks.IsEarned(place, passed, row => ShopLimits.BuyCount(player.Data.ShopData, row)), Buf.ErrorCode.TaskProgressLimit);
     }
 }

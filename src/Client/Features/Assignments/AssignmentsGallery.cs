@@ -62,10 +62,14 @@ static class AssignmentsGallery
     static async Task Bomb(int passed, params int[] taken)
     {
         await MainGallery.Open(login => login.StageData = new() { CurMainStageId = passed + 1, MaxPassedStageIds = { [(int)StageType.Main] = passed } });
+        GalleryPlayer.Answer<C2SShopBuy>(request => new S2CShopBuy
+        {
+            ShopData = new(ShopService.Inst.Data) { Shops = { [request.Id] = 1 } },
+            DropDatas = { TableMgr.Tables.TbShopItem.Get(request.Id).ShopItems.Select(item => new DeltaProps { Id = item.Id, Num = $"{item.Num}" }) },
+        });
         DataMgr.Inst.StartAssignmentBoomTask(TimedTasks.Set!);
         foreach (var place in taken) DataMgr.Inst.AssignmentBoomReceive(place);
         AssignmentBoomTaskStartEvent.SendEventMessage();
-        GalleryPlayer.Answer<C2SShopBuy>(_ => new S2CShopBuy { ShopData = ShopService.Inst.Data.Clone() });
     }
 
     /// <summary>Something ticks in the middle of the battle.</summary>

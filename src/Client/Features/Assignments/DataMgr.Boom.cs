@@ -5,6 +5,11 @@ public sealed partial class DataMgr
 {
     const string assignmentBoomKey = "AssignmentBoom";
 
+    /// <summary>What of it is owned and not shown yet, by its place.</summary>
+    readonly Dictionary<int, Action> boomsHeldBack = [];
+
+    Task? boomFetching;
+
     public bool AssignmentBoomTaskIsOpenning() => TimeHelper.GetTimeStamp() < Data.AssignmentBoom.EndTime;
 
     /// <summary>It has run out, or was played on another device, and does not come again.</summary>
@@ -15,6 +20,7 @@ public sealed partial class DataMgr
     {
         if (TableMgr.Tables.TbAssignmentBoom.GetOrDefault(Data.AssignmentBoom.StartCfgId) is { } running)
             Data.AssignmentBoom.EndTime = StoredTime.Mend(Data.AssignmentBoom.EndTime, TimeHelper.GetTimeStamp(), running.TaskTime);
+        FetchAssignmentBoom();
         if (!IsOpen(SystemUnLockType.CatBomb) || Data.AssignmentBoom.EndTime != 0 || TimedTasks.Set is not { } set || TimedTasks.Rewards.Any(row => GetShopBuyCnt(row) > 0)) return;
         StartAssignmentBoomTask(set);
         AssignmentBoomTaskStartEvent.SendEventMessage();
@@ -25,9 +31,41 @@ public sealed partial class DataMgr
         var boom = Data.AssignmentBoom;
         boom.Receives.Clear();
         boom.EndTime = (int)(TimeHelper.GetTimeStamp() + row.TaskTime);
-        boom.StartCfgId = row.Id;
+        (boom.StartCfgId, boom.IsSettled) = (row.Id, false);
         AccountStore.Save(assignmentBoomKey, boom);
         Badge(CheckBoomBadge).Ask();
+        FetchAssignmentBoom();
+    }
+
+    /// <summary>
+    /// The world hands each reward over as soon as its stage is passed, and the hero after the last: it doesn't know when the
+    /// time is over. The bomb's window shows what is there. What was earned just before the game ended is fetched at its next start.
+    /// </summary>
+    public Task FetchAssignmentBoom() => boomFetching is { IsCompleted: false } running ? running : boomFetching = FetchEarnedBooms();
+
+    async Task FetchEarnedBooms()
+    {
+        var boom = Data.AssignmentBoom;
+        if (boom.StartCfgId == 0 || boom.IsSettled && !AssignmentBoomTaskIsOpenning()) return;
+        var rewards = TimedTasks.Rewards;
+        for (var place = 0; place < rewards.Count; place++)
+        {
+            if (GetShopBuyCnt(rewards[place]) > 0 || !TimedTasks.IsEarned(place, PassedMainStage, GetShopBuyCnt)) continue;
+            if (await ShopService.Inst.RequestShopBuy(rewards[place].Id, shows: false) is not { Ok: true, Reply: var reply }) return;
+            boomsHeldBack[place] = HoldBack(reply!.DropDatas.Drop2List());
+        }
+        if (boom != Data.AssignmentBoom || AssignmentBoomTaskIsOpenning()) return;
+        boom.IsSettled = true;
+        AccountStore.Save(assignmentBoomKey, boom);
+        foreach (var place in boomsHeldBack.Keys.ToList()) ShowBoomReward(place);
+        // Nobody has cut the last piece of the fuse.
+        if (TimedTasks.Set is { } set && GetShopBuyCnt(rewards[^1]) > 0) WindowPopupMgr.Inst.PushOffer(new UILeaderNewObtain.Args(TableMgr.Tables.TbProps.Get(set.PropId).Index), Greeting.Prize);
+    }
+
+    /// <summary>The counts rise when it is claimed.</summary>
+    public void ShowBoomReward(int place)
+    {
+        if (boomsHeldBack.Remove(place, out var show)) show();
     }
 
     public void AssignmentBoomReceive(int index)

@@ -83,9 +83,13 @@ public sealed class UIAssignmentBoomDetail : UIPopup<UIAssignmentBoomDetailComps
         if (received == set.Rewards.Count) Free(set).Forget();
     }
 
-    /// <summary>Also true for what the world gave just before the game was killed, which then never noted it.</summary>
-    static async Task<bool> Take(int place) =>
-        TimedTasks.Rewards[place] is var row && DataMgr.Inst.GetShopBuyCnt(row) > 0 || (await ShopService.Inst.RequestShopBuy(row.Id, shows: false)).Ok;
+    /// <summary>Mostly it is there already.</summary>
+    static async Task<bool> Take(int place)
+    {
+        await DataMgr.Inst.FetchAssignmentBoom();
+        DataMgr.Inst.ShowBoomReward(place);
+        return DataMgr.Inst.GetShopBuyCnt(TimedTasks.Rewards[place]) > 0;
+    }
 
     async Task Receive(CfgAssignmentBoom set, int place)
     {

@@ -40,7 +40,11 @@ public sealed partial class UIMain
         var set = boom.EndTime > TimeHelper.GetTimeStamp() ? TableMgr.Tables.TbAssignmentBoom.GetOrDefault(boom.StartCfgId) : null;
         button.Node.SetActive(set is not null);
         ShowBomb();
-        if (set is null) return;
+        if (set is null)
+        {
+            DataMgr.Inst.FetchAssignmentBoom();
+            return;
+        }
         DataMgr.Inst.RefAssignmentBoomRedPoint();
         TimeHelper.CountTo(boom.EndTime, v =>
         {
