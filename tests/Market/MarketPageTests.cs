@@ -142,7 +142,7 @@ public sealed class MarketPageTests : IDisposable
     public void AfterSevenDaysItBeginsAnew()
     {
         (Data.Points, Data.Coins, Data.DoubleRewardsTime, Data.RefreshShopCount) = (40, 70, 90, 2);
-        Data.WorkbenchDatas[0] = (5, 1);
+        Data.WorkbenchDatas[0] = (4, 1);
         // Another day has other goods at the first price.
         Data.ShopDay--;
         var set = Data.CurFixedShopItemIndex;

@@ -93,6 +93,7 @@ public sealed partial class DataMgr : Singleton<DataMgr>
     {
         TurnMarket();
         MarketDataChange.SendEventMessage();
+        owedGoods.Run(FetchOwedGoods);
         RefreshAllRedDots();
     }
 

@@ -27,6 +27,9 @@ public sealed class GameMarketData
     public List<int> Ability { get; set; } = [];
     public List<int> CompletedQuestIds { get; set; } = [];
 
+    /// <summary>Tasks of an earlier market whose goods the world still has to hand over.</summary>
+    public List<int> OwedQuestIds { get; set; } = [];
+
     public int CurFixedShopItemIndex { get; set; }
     public List<MarketGoods> ShopItems { get; set; } = [];
 

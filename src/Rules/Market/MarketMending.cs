@@ -21,6 +21,7 @@ public static class MarketMending
         data.ItemSaleNum = (data.ItemSaleNum ?? []).Where(sales => sales.Value > 0).ToDictionary();
         data.Ability = [.. (data.Ability ?? []).Distinct().Where(id => Tables.TbMarketAbility.GetOrDefault(id) is not null)];
         data.CompletedQuestIds = [.. (data.CompletedQuestIds ?? []).Distinct().Where(id => Tables.TbMarketQuest.GetOrDefault(id) is not null)];
+        data.OwedQuestIds = [.. (data.OwedQuestIds ?? []).Distinct().Where(id => Tables.TbMarketQuest.GetOrDefault(id) is not null)];
         data.ShopItems = [.. (data.ShopItems ?? []).Where(goods => goods is { Price: >= 0 } && MarketShop.RowOf(goods.Id, goods.Num) is not null)];
         MendPeople(data);
         return data;

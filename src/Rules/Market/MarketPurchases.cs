@@ -40,6 +40,6 @@ public static class MarketPurchases
             goods.IsBought = true;
             data.Points = BigInteger.Max(0, data.Points - goods.Price);
         }
-        else if (TableMgr.Tables.TbMarketQuest.DataList.Find(quest => quest.Rewards.DropsId == item) is { } quest && !data.CompletedQuestIds.Contains(quest.Id)) data.CompletedQuestIds.Add(quest.Id);
+        else if (TableMgr.Tables.TbMarketQuest.DataList.Find(quest => quest.Rewards.DropsId == item) is { } quest && !data.OwedQuestIds.Remove(quest.Id) && !data.CompletedQuestIds.Contains(quest.Id)) data.CompletedQuestIds.Add(quest.Id);
     }
 }

@@ -50,7 +50,7 @@ public sealed partial class DataMgr
         var rewards = TimedTasks.Rewards;
         for (var place = 0; place < rewards.Count; place++)
         {
-            if (GetShopBuyCnt(rewards[place]) > 0 || !TimedTasks.IsEarned(place, PassedMainStage, GetShopBuyCnt)) continue;
+            if (HasBoomReward(place) || !TimedTasks.IsEarned(place, PassedMainStage, GetShopBuyCnt)) continue;
             if (await ShopService.Inst.RequestShopBuy(rewards[place].Id, shows: false) is not { Ok: true, Reply: var reply }) return;
             boomsHeldBack[place] = HoldBack(reply!.DropDatas.Drop2List());
         }
@@ -61,6 +61,10 @@ public sealed partial class DataMgr
         // Nobody has cut the last piece of the fuse.
         if (TimedTasks.Set is { } set && GetShopBuyCnt(rewards[^1]) > 0) WindowPopupMgr.Inst.PushOffer(new UILeaderNewObtain.Args(TableMgr.Tables.TbProps.Get(set.PropId).Index), Greeting.Prize);
     }
+
+    /// <summary>The hero may have been bought, too.</summary>
+    public bool HasBoomReward(int place) => TimedTasks.Rewards[place] is var row &&
+        (GetShopBuyCnt(row) > 0 || row.ShopItems is [{ CfgProps: { Type: PropsType.Leader } hero }] && IsLeaderOwned(hero.Index));
 
     /// <summary>The counts rise when it is claimed.</summary>
     public void ShowBoomReward(int place)

@@ -88,7 +88,7 @@ public sealed class UIAssignmentBoomDetail : UIPopup<UIAssignmentBoomDetailComps
     {
         await DataMgr.Inst.FetchAssignmentBoom();
         DataMgr.Inst.ShowBoomReward(place);
-        return DataMgr.Inst.GetShopBuyCnt(TimedTasks.Rewards[place]) > 0;
+        return DataMgr.Inst.HasBoomReward(place);
     }
 
     async Task Receive(CfgAssignmentBoom set, int place)

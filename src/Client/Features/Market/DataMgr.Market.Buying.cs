@@ -7,6 +7,8 @@ public sealed partial class DataMgr
 {
     const int MarketOverText = 5028011;
 
+    readonly OneAtATime owedGoods = new();
+
     /// <summary>Pays with coins, or tells that there are too few.</summary>
     bool BuyInMarket(BigInteger cost, Func<GameMarketData, bool> buy)
     {
@@ -75,6 +77,30 @@ public sealed partial class DataMgr
         Badge(RefreshMarketRedDot).Ask();
         MarketQuestCompleteEvent.SendEventMessage(quest.Id);
         return (item, number);
+    }
+
+    /// <summary>Tasks that were reached in time and not claimed: their points go on to the next market with the others.</summary>
+    void ClaimAllMarketQuests()
+    {
+        // One opens the next.
+        while (TableMgr.Tables.TbMarketQuest.DataList.Find(Market.CanClaim) is { } quest)
+        {
+            var (item, number) = GetMarketQuestReward(quest);
+            if (TableMgr.Tables.TbProps.Get(item).Type == PropsType.MarketPoint) Market.Points += number;
+            else Market.OwedQuestIds.Add(quest.Id);
+            Market.CompletedQuestIds.Add(quest.Id);
+        }
+    }
+
+    async Task FetchOwedGoods()
+    {
+        foreach (var id in Market.OwedQuestIds.ToList())
+        {
+            var goods = TableMgr.Tables.TbMarketQuest.Get(id).Rewards;
+            if (await TakeMarketGoods(goods.DropsId, (int)goods.Num) is null) return;
+            Market.OwedQuestIds.Remove(id);
+            SaveMarket();
+        }
     }
 
     // ---- what the world books ----

@@ -28,6 +28,7 @@ public sealed partial class DataMgr
         if (areGoodsDue && IsMarketRunning()) DrawMarketGoods();
         SaveMarket();
         MarketDataChange.SendEventMessage();
+        owedGoods.Run(FetchOwedGoods);
     }
 
     /// <summary>Ends a market whose days are over, and goes on with the one that the clock asks for.</summary>
@@ -37,12 +38,13 @@ public sealed partial class DataMgr
         last.MendTimes(now);
         if (last.EndTimeStamp > 0)
         {
+            if (last.EndTimeStamp <= now) ClaimAllMarketQuests();
             var others = AccountStore.Load<Succession<GameMarketData>>(otherMarketsKey);
             if (others.Turn(() => last, last.EndTimeStamp, now, BegunDays, out var next))
             {
                 Data.GameMarketData = next ?? new();
                 if (last.EndTimeStamp <= now) Market.EndTimeStamp = 0;
-                (Market.Points, Market.DoubleRewardsTime, Market.Honoured) = (last.Points, last.DoubleRewardsTime, last.Honoured);
+                (Market.Points, Market.DoubleRewardsTime, Market.Honoured, Market.OwedQuestIds) = (last.Points, last.DoubleRewardsTime, last.Honoured, last.OwedQuestIds);
                 SaveMarket();
             }
             AccountStore.Save(otherMarketsKey, others);
