@@ -54,6 +54,15 @@ static class MailGallery
     [GalleryEntry("letter-claimed", Seconds = 0.5)]
     static Task Claimed(GalleryStage stage) => Read(Letter(2, MailState.Receive, things: [(PropsType.IdleGold, 2)]));
 
+    /// <summary>What an event has left.</summary>
+    [GalleryEntry("letter-unclaimed", Seconds = 0.5)]
+    static Task Unclaimed(GalleryStage stage)
+    {
+        var letter = Letter(1, MailState.None, things: [(PropsType.Gem, 450), (PropsType.SkillTicket, 40), (PropsType.Crystal, 270), (PropsType.IdleGold, 3)]);
+        (letter.Title, letter.Content) = ("1002039", "5012006");
+        return Read(letter);
+    }
+
     [GalleryEntry("letter-words", Seconds = 0.5)]
     static Task Words(GalleryStage stage) => Read(Letter(8, MailState.None));
 }
