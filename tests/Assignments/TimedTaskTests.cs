@@ -56,6 +56,25 @@ public sealed class TimedTaskTests : IDisposable
     }
 
     [Fact]
+    public void WhomNobodyCutLooseInTimeComesByHimself()
+    {
+        Pass(30);
+        floor.Open<UIMain>();
+        floor.Open<UIMainCombine>();
+        Pass(45);
+        DataMgr.Inst.OnMoreSites();
+        floor.Table.Field.Step(60);
+        Assert.Equal((false, true), (ShopFloor.IsOpen<UILeaderNewObtain>(), DataMgr.Inst.GetUIPropsNum(PropsType.Crystal) < DataMgr.Inst.GetPropsNum(PropsType.Crystal)));
+        floor.Table.Field.Wait(TimeSpan.FromHours(72.1));
+        floor.Table.Field.Until(ShopFloor.IsOpen<UILeaderNewObtain>);
+        Assert.Equal(DataMgr.Inst.GetPropsNum(PropsType.Crystal), DataMgr.Inst.GetUIPropsNum(PropsType.Crystal));
+        floor.Close<UILeaderNewObtain>();
+        DataMgr.Inst.FetchAssignmentBoom();
+        floor.Table.Field.Step(60);
+        Assert.False(ShopFloor.IsOpen<UILeaderNewObtain>());
+    }
+
+    [Fact]
     public void WhoCameTooLateBuysTheHero()
     {
         var hero = TableMgr.Tables.TbLeader.DataList.Single(TimedTasks.IsPrize);

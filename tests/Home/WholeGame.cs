@@ -145,8 +145,9 @@ sealed class WholeGame : IDisposable
         const double quiet = 2.5;
         for (var end = Time.UnscaledNow + quiet; Time.UnscaledNow < end; Wait(0.1))
         {
-            if (Popup is not { } popup) continue;
-            if (popup.Root.FindDeep("Close") is { IsActive: true } close) Tap(close);
+            if (UniWindowHelper.GetWindow<UILeaderNewObtain>() is { IsOpen: true, IsCreated: true } hero) Tap(hero.Comps.mBtnConfirm.Node);
+            else if (Popup is not { } popup) continue;
+            else if (popup.Root.FindDeep("Close") is { IsActive: true } close) Tap(close);
             end = Time.UnscaledNow + quiet;
         }
     }
