@@ -102,6 +102,7 @@ public sealed class GuildRightsTests : IDisposable
         var second = Switch("another");
         Assert.NotEqual(first, second);
         Assert.Null(Service.Data);
+        Assert.Equal(guild, online.Until(Service.RequestGuildList()).Reply!.GuildInfoData[0].Id);
         Assert.Equal(ErrorCode.None, online.Until(Service.RequestGuildJoin(guild)).Error);
         Assert.Null(Service.Data);
 

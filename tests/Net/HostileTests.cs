@@ -76,6 +76,19 @@ public sealed class HostileTests : IDisposable
     }
 
     [Fact]
+    public void ConnectionsThatSayNothingAreFewAndShort()
+    {
+        online.Enter();
+        var idle = Enumerable.Range(0, 40).Select(_ => new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp)).ToList();
+        foreach (var one in idle) one.Connect(IPAddress.Loopback, online.World.Port);
+        online.Step(5);
+        Assert.Equal(32, online.World.Links.Count);
+        Assert.True(online.Until(online.Earn()).Ok);
+        online.Until(() => online.World.Links.Count == 1, 40);
+        foreach (var one in idle) one.Dispose();
+    }
+
+    [Fact]
     public void TheGameSurvivesThem() => AttackGame(5_000);
 
     // Minutes: for a change of the wire format.

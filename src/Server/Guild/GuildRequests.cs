@@ -15,7 +15,7 @@ sealed class CreateGuild : Handler<C2SGuildCreate, S2CGuildCreate>
     }
 }
 
-/// <summary>Those that can be joined at once come first, then those that choose their members; the full ones are last.</summary>
+/// <summary>Those of other players come first, then those that can be joined at once, then those that choose their members; the full ones are last.</summary>
 sealed class ListGuilds : Handler<C2SGuildList, S2CGuildList>
 {
     protected override S2CGuildList Answer(Call call, C2SGuildList request)
@@ -25,7 +25,7 @@ sealed class ListGuilds : Handler<C2SGuildList, S2CGuildList>
         {
             GuildInfoData =
             {
-                guilds.All.OrderBy(guild => guild.IsFull ? 2 : guild.IsOpen ? 0 : 1).ThenByDescending(guild => guild.Members.Count).ThenBy(guild => guild.Id)
+                guilds.All.OrderBy(guild => guild.IsFull ? 3 : Guilds.HasPlayers(guild) ? 0 : guild.IsOpen ? 1 : 2).ThenByDescending(guild => guild.Members.Count).ThenBy(guild => guild.Id)
                     .Select(guild => guilds.Info(guild, call.Player.Uid)),
             },
         };

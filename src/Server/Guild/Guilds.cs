@@ -25,7 +25,7 @@ public sealed partial class Guilds
 
     static CfgCommon Common => TableMgr.Tables.TbCommon.Data;
     static bool IsReal(int uid) => uid > Population.LastUid;
-    static bool HasPlayers(GuildRecord guild) => guild.Members.Any(member => IsReal(member.Uid));
+    internal static bool HasPlayers(GuildRecord guild) => guild.Members.Any(member => IsReal(member.Uid));
 
     public IEnumerable<GuildRecord> All => Book.Guilds;
     public GuildRecord? Of(int uid) => homes.GetValueOrDefault(uid);
