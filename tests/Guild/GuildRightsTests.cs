@@ -138,15 +138,22 @@ public sealed class GuildRightsTests : IDisposable
             foreach (var who in online.World.Population.Of(23).Where(who => guilds.Of(who.Uid) is null).Take(4)) Record.Applicants.Add(new GuildApplicant { Uid = who.Uid, Time = online.World.Clock.Now });
         });
         Assert.Equal(ErrorCode.None, Manage(GuildService.OpApprove, 0));
+        // Somebody may say the same twice.
+        Change(_ =>
+        {
+            for (var time = 0; time < 2; time++) Guilds.Say(Record, new() { Uid = online.Player.Uid, Time = online.World.Clock.Now + 50, Words = "Hi! Hi!" });
+        });
         online.FrameTime = 0.5;
-        online.Step(200);
+        var end = online.World.Clock.Now + 100;
+        online.Until(() => online.World.Clock.Now > end, 200);
         var heard = ChatService.Inst.GetChats(ChatChannel.Guild).Select(line => (Uid: line.BaseData.PlayerUid, Time: (long)line.Time, Text: line.MessageId, Words: line.Msg)).ToList();
         Assert.Equal("Anybody here?", heard[0].Words);
         // All that was said until a look ago, and nothing twice.
         Assert.Equal(Record.Lines.Take(heard.Count).Select(line => (line.Uid, line.Time, line.Text, line.Words)), heard);
         Assert.InRange(heard.Count, Record.Lines.Count(line => line.Time <= online.World.Clock.Now - 5), Record.Lines.Count);
-        Assert.Equal(heard.Count, heard.Distinct().Count());
-        Assert.InRange(heard.Count, 6, 20);
+        Assert.Equal(2, heard.Count(line => line.Words == "Hi! Hi!"));
+        Assert.Equal(heard.Count - 1, heard.Distinct().Count());
+        Assert.InRange(heard.Count, 8, 20);
     }
 
     [Fact]
