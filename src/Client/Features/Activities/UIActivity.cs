@@ -7,27 +7,32 @@ public sealed class UIActivity : UIPopup<UIActivityComps>
     const float Frame = 146;
 
     /// <param name="End">Its last moment; none for what never ends.</param>
-    sealed record Entry(UIButtonSuper Button, RedPointComps Badge, Node Clock, Text Time, SystemUnLockType System, string RedDot, Type Window, Func<long>? End);
+    sealed record Entry(Func<UIActivityComps, (UIButtonSuper Button, RedPointComps Badge, Node Clock, Text Time)> Place, SystemUnLockType System, string RedDot, Type Window, Func<long>? End)
+    {
+        public long LastMoment => End?.Invoke() ?? long.MaxValue;
+        public bool IsOpen => !SystemUnLockMgr.Inst.CheckSystemIsLocked(System) && LastMoment > TimeHelper.GetTimeStamp();
+    }
 
-    List<Entry> entries = [];
+    static readonly Entry[] entries =
+    [
+        new(c => (c.mBtnGrowUp, c.mRedPointCompsGrowUp, c.mTransGrowUpTime, c.mTmpGrowUpTime), SystemUnLockType.MoxiGrowUp, RedDotMgr.ActivityMoxiGrowUp, typeof(UIActivityGrowUp), null),
+        new(c => (c.mBtnDiary, c.mRedPointCompsDiary, c.mTransDiaryTime, c.mTmpDiaryTime), SystemUnLockType.Diary7, RedDotMgr.ActivityDiary7, typeof(UIActivityDiary), () => DiaryDays.End(Diary7Service.Inst.Data.StartTime)),
+        new(c => (c.mBtnMarket, c.mRedPointCompsMarket, c.mTransMarketTime, c.mTmpMarketTime), SystemUnLockType.GameMarket, RedDotMgr.ActivityMarket, typeof(UIGameMarketMain), () => DataMgr.Inst.GetActivityMarketEndTimeStamp()),
+        new(c => (c.mBtnRecharge, c.mRedPointCompsRecharge, c.mTransRechargeTime, c.mTmpRechargeTime), SystemUnLockType.TotalRecharge, RedDotMgr.ActivityTotalRecharge, typeof(UITotalRechargeRewards), () => DataMgr.Inst.GetActivityTotalRechargeEndTimeStamp()),
+    ];
+
+    public static bool HasAnything => Array.Exists(entries, entry => entry.IsOpen);
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        entries =
-        [
-            new(Comps.mBtnGrowUp, Comps.mRedPointCompsGrowUp, Comps.mTransGrowUpTime, Comps.mTmpGrowUpTime, SystemUnLockType.MoxiGrowUp, RedDotMgr.ActivityMoxiGrowUp, typeof(UIActivityGrowUp), null),
-            new(Comps.mBtnDiary, Comps.mRedPointCompsDiary, Comps.mTransDiaryTime, Comps.mTmpDiaryTime, SystemUnLockType.Diary7, RedDotMgr.ActivityDiary7, typeof(UIActivityDiary), () => DiaryDays.End(Diary7Service.Inst.Data.StartTime)),
-            new(Comps.mBtnMarket, Comps.mRedPointCompsMarket, Comps.mTransMarketTime, Comps.mTmpMarketTime, SystemUnLockType.GameMarket, RedDotMgr.ActivityMarket, typeof(UIGameMarketMain), () => DataMgr.Inst.GetActivityMarketEndTimeStamp()),
-            new(Comps.mBtnRecharge, Comps.mRedPointCompsRecharge, Comps.mTransRechargeTime, Comps.mTmpRechargeTime, SystemUnLockType.TotalRecharge, RedDotMgr.ActivityTotalRecharge, typeof(UITotalRechargeRewards), () => DataMgr.Inst.GetActivityTotalRechargeEndTimeStamp()),
-        ];
-        foreach (var entry in entries) entry.Button.onClick = () => UniWindowHelper.OpenWindowAsync(entry.Window);
+        foreach (var entry in entries) entry.Place(Comps).Button.onClick = () => UniWindowHelper.OpenWindowAsync(entry.Window);
     }
 
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        foreach (var entry in entries) this.BindRedDot(entry.RedDot, entry.Badge);
+        foreach (var entry in entries) this.BindRedDot(entry.RedDot, entry.Place(Comps).Badge);
         Listen<TodayEvent>(_ => Fill());
         Fill();
     }
@@ -40,12 +45,11 @@ public sealed class UIActivity : UIPopup<UIActivityComps>
 
     void Show(Entry entry)
     {
-        entry.Time.StopCounting();
-        var end = entry.End?.Invoke() ?? long.MaxValue;
-        var isOpen = !SystemUnLockMgr.Inst.CheckSystemIsLocked(entry.System) && end > TimeHelper.GetTimeStamp();
-        entry.Button.Node.SetActive(isOpen);
-        entry.Clock.SetActive(entry.End is not null);
-        if (isOpen && entry.End is not null) this.CountDown(entry.Time, end, TimeHelper.Seconds2MaxUnit2, Fill);
+        var place = entry.Place(Comps);
+        place.Time.StopCounting();
+        place.Button.Node.SetActive(entry.IsOpen);
+        place.Clock.SetActive(entry.End is not null);
+        if (entry is { IsOpen: true, End: not null }) this.CountDown(place.Time, entry.LastMoment, TimeHelper.Seconds2MaxUnit2, Fill);
     }
 
     /// <summary>The window is as high as its entries.</summary>

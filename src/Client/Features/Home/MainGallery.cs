@@ -122,8 +122,9 @@ static class MainGallery
             },
         });
         var comps = UniWindowHelper.GetWindow<UIMain>()!.Comps;
-        foreach (var button in (UIButtonSuper[])[comps.mBtnAssignmentBoom, comps.mBtnAdBuffer, comps.mBtnActivity, comps.mBtnAssignmentDay, comps.mBtnOffline, comps.mBtnGrowExts,
-            comps.mBtnFirstGift, comps.mBtnChapterGift, comps.mBtnBlackShop, comps.mBtnAutoMergeAdv, comps.mBtnChat]) button.Node.SetActive(true);
+        foreach (var column in comps.mTransEnters)
+            foreach (var entry in column) entry.SetActive(true);
+        foreach (var button in (UIButtonSuper[])[comps.mBtnAssignmentBoom, comps.mBtnAdBuffer, comps.mBtnOffline, comps.mBtnChat]) button.Node.SetActive(true);
         comps.mTmpchat.Value = "<color=green>【World】</color>Captain Oak: Stuck in 2-2? Try other skills. I'm through!";
         foreach (var icon in comps.mImgBufferIcons) icon.Node.SetActive(true);
         comps.mTmpAssignmentBoomTime.Value = "12:34";

@@ -14,7 +14,8 @@ public sealed partial class UIMain : UIWindow<UIMainComps>
         Comps.mBtnTROnce.onClick = () => rankingRequests.Run(() => OpenTopRanking(DataMgr.Inst.GetCurOnceTopRankingInfo()));
         Comps.mBtnTRLoop.onClick = () => rankingRequests.Run(() => OpenTopRanking(DataMgr.Inst.GetCurLoopTopRankingInfo()));
         Comps.mBtnOffline.onClick = () => OnBtnOfflineClicked().Forget();
-        foreach (var entry in Entries()) entry.Button.onClick = () => UniWindowHelper.OpenWindowAsync(entry.Window);
+        Comps.mBtnAssignmentBoom.onClick = () => UniWindowHelper.OpenWindowAsync<UIAssignmentBoomDetail>();
+        MakeEntries();
     }
 
     protected override void OnRefresh()

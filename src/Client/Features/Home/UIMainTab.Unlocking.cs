@@ -12,7 +12,7 @@ public sealed partial class UIMainTab
             case SystemUnLockType.Mail:
                 MailChangeEvent.SendEventMessage();
                 break;
-            case SystemUnLockType.Daily7 or SystemUnLockType.PremiumMergeCard or SystemUnLockType.FirstCharge:
+            case SystemUnLockType.Daily7 or SystemUnLockType.PremiumMergeCard or SystemUnLockType.FirstCharge or SystemUnLockType.PassCard:
                 WindowPopupMgr.Inst.TryPushPopupWindows();
                 break;
             case SystemUnLockType.CatBomb:
@@ -30,15 +30,6 @@ public sealed partial class UIMainTab
             case SystemUnLockType.Ranking:
                 // Presents of stages that others have passed lie there from the first moment.
                 ProgressRankingService.Inst.RequestRankLeaderDetails().Forget();
-                break;
-            case SystemUnLockType.PassCard:
-                UniWindowHelper.GetWindow<UIMain>()?.CheckSystemUnLock();
-                WindowPopupMgr.Inst.TryPushPopupWindows();
-                break;
-            case SystemUnLockType.BattleBlessings or SystemUnLockType.Diary7 or SystemUnLockType.DailyQuest or SystemUnLockType.Turntable
-                or SystemUnLockType.Atlas or SystemUnLockType.BattleSpeedX2 or SystemUnLockType.MoxiGrowUp or SystemUnLockType.GameMarket
-                or SystemUnLockType.AdvCharge or SystemUnLockType.FinalCharge or SystemUnLockType.SystemFold:
-                UniWindowHelper.GetWindow<UIMain>()?.CheckSystemUnLock();
                 break;
         }
     }
