@@ -39,7 +39,7 @@ sealed partial class Field : IDisposable
         Log.Level = LogLevel.Warn;
         Log.MessageReceived += (text, trace, level) =>
         {
-            if (level >= LogLevel.Error) Errors.Add(text + trace);
+            if (level >= LogLevel.Error || text.Contains("nobody hears this push", StringComparison.Ordinal)) Errors.Add(text + trace);
         };
         TableMgr.Use((tables ?? Rows()).ToTables());
         var seed = (options.Seed ?? 1) + starts++;

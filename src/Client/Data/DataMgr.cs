@@ -82,6 +82,8 @@ public sealed partial class DataMgr : Singleton<DataMgr>
     /// <summary>Last step of a login.</summary>
     public void LoginCheck()
     {
+        // Whatever adds to the fighting power has its records now.
+        RefreshStats([.. sources.Keys]);
         ApplySettings();
         InitBadges();
         IsFilling = false;

@@ -230,7 +230,12 @@ public sealed partial class NetworkMgr
 
     void InvokeMsgListeners(S2CPacket packet)
     {
-        if (!msgHandlers.TryGetValue((Msg)packet.MsgId, out var list)) return;
+        if (!msgHandlers.TryGetValue((Msg)packet.MsgId, out var list))
+        {
+            // An answer that comes too late is no push.
+            if (packet.Guid.Length == 0) Log.Warn($"{Name(packet.MsgId)}: nobody hears this push. What it brings isn't in the game before the next login.");
+            return;
+        }
         for (var i = 0; i < list.Count; i++)
         {
             try { list[i](packet.ProtoData); }
