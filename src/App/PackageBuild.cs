@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Cfg;
 
 namespace Halvost.App;
 
@@ -11,14 +12,12 @@ static class PackageBuild
     // The programs that write the package and that know its formats.
     static readonly string[] makers = ["Content.dll", "Config.dll", "Engine.dll"];
 
-    static string Stamp(string package) => Path.Combine(package, ".built");
-
     /// <summary>Throws away what is damaged; the next start makes it anew.</summary>
     public static void Forget(string package)
     {
         try
         {
-            File.Delete(Stamp(package));
+            File.Delete(PackageStamp.Of(package));
             var manifest = PackageManifest.Parse(File.ReadAllText(Path.Combine(package, PackageManifest.FileName)));
             foreach (var file in manifest.Files)
                 if (Path.Combine(package, file.Name) is var path && file.FindFault(path) is not null) File.Delete(path);
@@ -29,16 +28,13 @@ static class PackageBuild
     /// <returns>Null when the package is as new as its sources, else what went wrong.</returns>
     public static string? Refresh(string project, string package)
     {
-        var sources = new DirectoryInfo(Path.Combine(project, "content"));
-        if (IsNew(sources, package)) return null;
+        string[] sources = [Path.Combine(project, "content"), .. makers.Select(maker => Path.Combine(AppContext.BaseDirectory, maker))];
+        if (PackageStamp.IsNew(package, sources)) return null;
         using var turn = Wait(package);
         // Another start may have made it meanwhile.
-        if (IsNew(sources, package)) return null;
-        var stamp = new FileInfo(Stamp(package));
-        if (!stamp.Exists) Console.Error.WriteLine("Making pictures, sounds and tables; the first time takes a minute.");
+        if (PackageStamp.IsNew(package, sources)) return null;
+        if (!File.Exists(PackageStamp.Of(package))) Console.Error.WriteLine("Making pictures, sounds and tables; the first time takes a minute.");
 
-        // What is saved during the work counts as changed the next time.
-        var began = DateTime.UtcNow;
         // A process of its own: drawing hundreds of pictures leaves much memory behind.
         var host = Environment.ProcessPath is { } path && Path.GetFileNameWithoutExtension(path) == "dotnet" ? path : "dotnet";
         using var work = Process.Start(new ProcessStartInfo(host, [Path.Combine(AppContext.BaseDirectory, "Content.dll"), "build", package])
@@ -50,10 +46,7 @@ static class PackageBuild
         var errors = work.StandardError.ReadToEndAsync();
         work.StandardOutput.ReadToEnd();
         work.WaitForExit();
-        if (work.ExitCode != 0) return errors.GetAwaiter().GetResult().Trim();
-        File.WriteAllBytes(stamp.FullName, []);
-        File.SetLastWriteTimeUtc(stamp.FullName, began);
-        return null;
+        return work.ExitCode == 0 ? null : errors.GetAwaiter().GetResult().Trim();
     }
 
     /// <summary>Two starts at once would write the same files.</summary>
@@ -65,13 +58,4 @@ static class PackageBuild
         Console.Error.WriteLine("Waiting for another start that makes pictures, sounds and tables.");
         return FileLock.Take(file, TimeSpan.MaxValue)!;
     }
-
-    static bool IsNew(DirectoryInfo sources, string package) =>
-        new FileInfo(Stamp(package)) is { Exists: true } stamp && !IsYounger(sources, stamp.LastWriteTimeUtc);
-
-    /// <summary>Folders count too: they change when a file is taken away.</summary>
-    static bool IsYounger(DirectoryInfo sources, DateTime than) =>
-        makers.Any(m => File.GetLastWriteTimeUtc(Path.Combine(AppContext.BaseDirectory, m)) > than)
-        || sources.LastWriteTimeUtc > than
-        || sources.EnumerateFileSystemInfos("*", SearchOption.AllDirectories).Any(f => f.LastWriteTimeUtc > than);
 }

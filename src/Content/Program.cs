@@ -16,9 +16,10 @@ var packages = Path.Combine(ProjectRoot(), ".build", "package");
 switch (args)
 {
     case ["build", ..]:
-        var package = Directory.CreateDirectory(args.Length > 1 ? args[1] : packages).FullName;
+        var (package, began) = (Directory.CreateDirectory(args.Length > 1 ? args[1] : packages).FullName, DateTime.UtcNow);
         var failed = Run(steps, step => step.Build(content, package));
         File.WriteAllText(Path.Combine(package, PackageManifest.FileName), PackageManifest.Of(package).ToString());
+        if (failed == 0) PackageStamp.Set(package, began);
         return failed;
     case ["publish", var server]:
         PackageManifest.Publish(packages, server);

@@ -28,10 +28,20 @@ for (var i = 0; i < args.Length; i++)
     }
 }
 
-tables ??= FindTables();
-if (tables is null || !Directory.Exists(tables))
+if (tables is null && FindProject() is { } project)
 {
-    Console.Error.WriteLine("There are no tables yet: dotnet run --project src/Content -- build");
+    var package = Path.Combine(project, ".build", "package");
+    tables = Path.Combine(package, "tables");
+    // A game that is started here would make them anew, and play by others than its world.
+    if (!PackageStamp.IsNew(package, Path.Combine(project, "content"), Path.Combine(AppContext.BaseDirectory, "Config.dll")))
+    {
+        Console.Error.WriteLine($"{(Directory.Exists(tables) ? "The tables are older than the project" : "There are no tables yet")}: dotnet run --project src/Content -- build");
+        return 1;
+    }
+}
+if (!Directory.Exists(tables))
+{
+    Console.Error.WriteLine("There are no tables here: --tables DIR tells where they are.");
     return 1;
 }
 TableMgr.Load(name => File.ReadAllBytes(Path.Combine(tables, name + ".bytes")));
@@ -89,9 +99,9 @@ static IEnumerable<IPAddress> Addresses()
     return found.DefaultIfEmpty(IPAddress.Loopback);
 }
 
-static string? FindTables()
+static string? FindProject()
 {
     for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
-        if (File.Exists(Path.Combine(at.FullName, "Halvost.slnx"))) return Path.Combine(at.FullName, ".build", "package", "tables");
+        if (File.Exists(Path.Combine(at.FullName, "Halvost.slnx"))) return at.FullName;
     return null;
 }
