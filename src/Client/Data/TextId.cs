@@ -9,6 +9,9 @@ public static class TextId
     /// <summary>With the time that is left.</summary>
     public const int NewIn = 580002, EndsIn = 950005, IdleMinutes = 481001;
 
+    /// <summary>With the hours after which no more income comes in.</summary>
+    public const int FullAfter = 5015008;
+
     // Why something can't be done.
     public const int GuildNotOpen = 5009019, FinishFirst = 501027, NeedsPieceLevel = 408011;
     public const int NoGold = 402001, NoGems = 442004, NoVideo = 501101;

@@ -36,6 +36,9 @@ public sealed class UIMarketOffline : UIPopup<UIMarketOfflineComps>, IAdAction
         var data = Store.Data.GameMarketData;
         var minutes = Store.GetMarketOfflineMinutes();
         Comps.mTmptotalTime.Value = L10nHelper.Text(MinutesText, minutes);
+        var most = TableMgr.Tables.TbMarketBase.Data.OfflineMaxTime;
+        Comps.mTmpHint.Node.SetActive(minutes >= most / 60);
+        Comps.mTmpHint.Value = L10nHelper.Text(TextId.FullAfter, most / 3600);
         Comps.mTmpminReward.Value = L10nHelper.Text(RateText, Amounts.Of(PropsType.MarketCoin, data.OfflineMinuteCoins()));
         Comps.mTmptotalGold.Value = Amounts.Of(PropsType.MarketCoin, minutes * data.OfflineMinuteCoins());
         Comps.mTmpAdGold.Value = Amounts.Of(PropsType.MarketCoin, data.BonusCoins());

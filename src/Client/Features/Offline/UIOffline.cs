@@ -8,7 +8,7 @@ namespace Halvost.UI;
 public sealed class UIOffline : UIPopup<UIOfflineComps>
 {
     readonly OneAtATime claims = new();
-    const int ReadyText = 5015004;
+    const int ReadyText = 5015004, PouchText = 5015007;
 
     bool _isRewardClick;
 
@@ -35,7 +35,11 @@ public sealed class UIOffline : UIPopup<UIOfflineComps>
         }
         Comps.mTmpGold.Value = BigIntegerFormatter.AAFormat(DeltaPropsExt.CovertBigInt(data.NormalGold));
         OfflineProps.Show(Comps.mRewardPropCompsItemList, data.NormalProps);
-        Comps.mTmpHint.Node.SetActive(data.NormalProps.Count == 0);
+        // Before the first pouch it tells of it; at the limit there is room again.
+        var most = IdleIncome.Of(stage)?.TimeMax ?? int.MaxValue;
+        var isFull = DataMgr.Inst.GetOfflineTime() >= most;
+        Comps.mTmpHint.Node.SetActive(isFull || data.NormalProps.Count == 0);
+        Comps.mTmpHint.Value = isFull ? L10nHelper.Text(TextId.FullAfter, most / 3600) : L10nHelper.Text(PouchText);
         // Nobody can buy the card yet.
         Comps.mBtnExtra.Node.SetActive(DataMgr.Inst.IsBuyMonthCard() || !SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.SecretShop));
         RefAdBtnStatue();
