@@ -116,10 +116,10 @@ static partial class CommonGallery
     }
 
     /// <summary>On the cells of a row, as a tap on them shows it.</summary>
-    static async Task Tip(PropsType type, Vector2 point)
+    static async Task Tip(PropsType type, Vector2 point, int index = 0)
     {
         await MainGallery.Open();
-        await UniWindowHelper.OpenWindowAsync(new UIBoxResTip.Args(point, TableMgr.Tables.TbProps.DataList.First(p => p.Type == type)));
+        await UniWindowHelper.OpenWindowAsync(new UIBoxResTip.Args(point, TableMgr.Tables.TbProps.Get(type, index)!));
     }
 
     [GalleryEntry("item-tip", Seconds = 0.4)]
@@ -129,5 +129,6 @@ static partial class CommonGallery
     static Task ItemTipAtEdge(GalleryStage stage) => Tip(PropsType.Crystal, new(330, 560));
 
     [GalleryEntry("item-tip-chest", Seconds = 0.4)]
-    static Task ItemTipOfChest(GalleryStage stage) => Tip(PropsType.ActivityChest, new(-300, -20));
+    static Task ItemTipOfChest(GalleryStage stage) =>
+        Tip(PropsType.ActivityChest, new(-300, -20), TableMgr.Tables.TbActivityChest.DataList.First(chest => chest.DropList.Exists(drop => drop.Possibility < 10_000)).Id);
 }

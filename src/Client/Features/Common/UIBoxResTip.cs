@@ -26,7 +26,7 @@ public sealed class UIBoxResTip : UIWindow<UIBoxResTipComps>
         UniWindowHelper.PlayWindowAnim(true, Tip.Root);
     }
 
-    /// <param name="drops">What is in it for certain; without them the item's description shows.</param>
+    /// <param name="drops">What may be in it; without them the item's description shows.</param>
     internal void Show(Vector2 point, CfgProps item, List<Drops>? drops)
     {
         Tip.mTmptitle.Value = L10nHelper.Text(item.Name);
@@ -46,7 +46,8 @@ public sealed class UIBoxResTip : UIWindow<UIBoxResTipComps>
             cell.Root.SetActive(i < drops.Count);
             if (i >= drops.Count) continue;
             var drop = drops[i].CfgProps;
-            cell.mTmpNum.Value = "x" + drops[i].Num.ToString(CultureInfo.InvariantCulture);
+            var chance = Amounts.Chance(drops[i].Possibility);
+            cell.mTmpNum.Value = string.Create(CultureInfo.InvariantCulture, $"x{drops[i].Num}") + (chance == "" ? "" : $" ({chance})");
             SpriteLoadHelper.LoadRarityBg(cell.mImgRarity, drop.Rarity);
             SpriteLoadHelper.LoadSprite(cell.mImgicon, drop.Icon);
             cell.mBtnEquip.onClick = () => UniWindowHelper.ShowResTips(drop.Id, cell.Root.WorldPosition);

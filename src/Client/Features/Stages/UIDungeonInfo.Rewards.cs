@@ -19,7 +19,7 @@ public sealed partial class UIDungeonInfo
             var (reward, item) = (rewards[i], cell.mRewardPropCompsItem);
             item.SetProp(reward.DropsId, reward.Num);
             item.SetClick(() => UniWindowHelper.ShowResTips(reward.DropsId, item.Root.WorldPosition));
-            cell.mTmpRatio.Value = reward.Possibility >= 10_000 ? "" : (reward.Possibility / 100m).ToString("0.##", CultureInfo.InvariantCulture) + "%";
+            cell.mTmpRatio.Value = Amounts.Chance(reward.Possibility);
         }
         Comps.mTransCells.AnchoredPosition = new(0, rewards.All(static reward => reward.Possibility >= 10_000) ? -RoomForChances : 0);
         StageEffectComps.Show(Comps.mStageEffectCompsTagsList, DataMgr.GetStageEffects(Type, Level), Explain);

@@ -23,6 +23,10 @@ public static class Amounts
         : count >= RoomInCell ? BigIntegerFormatter.AAFormat(count)
         : Of(type, count);
 
+    /// <summary>"20%"; nothing for what is certain.</summary>
+    /// <param name="possibility">In ten-thousandths.</param>
+    public static string Chance(int possibility) => possibility >= 10_000 ? "" : string.Create(CultureInfo.InvariantCulture, $"{possibility / 100m:0.##}%");
+
     /// <summary>A price of the kit's <c>Price</c>, red when the player cannot pay it.</summary>
     public static void ShowPrice(this Text label, PropsType type, BigInteger price, BigInteger owned)
     {
