@@ -53,8 +53,9 @@ public abstract class Skill
     public double Duration => Cfg.EffectDelay + EffectDuration + Cfg.EffectFade;
     public long EffectValue => Cfg.EffectValue.GetValue(Level) + ExtraEffectValue;
 
-    /// <summary>Seconds to cool; the player's research shortens them.</summary>
-    public double Cd => Cfg.CoolDown / (1 + BattleHelper.ToInt(DataMgr.Inst.GetFinalStatsValue(StatsType.SkillTime)) / (double)BattleHelper.One);
+    /// <summary>Seconds to cool; what the player has learned shortens them. In duels his blessings don't count.</summary>
+    public double Cd => Cfg.CoolDown / (1 + BattleHelper.ToInt(BattleType == BattleType.MainLine
+        ? DataMgr.Inst.GetFinalStatsValue(StatsType.SkillTime) : DataMgr.Inst.GetFinalStatsValue(StatsType.SkillTime, StatsSystem.Blessing)) / (double)BattleHelper.One);
 
     protected IBattleUnitHelper Units => units ??= ServiceMgr.GetService<IBattleUnitHelper>();
 

@@ -4,7 +4,7 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed partial class UIGuildDetailMgr : GuildWindow<UIGuildDetailMgrComps>
 {
-    const int BuildsText = 5009052, WorthText = 5009053, LastOneText = 5009054;
+    const int BuildsText = 5009052, WorthText = 5009053, HandOverText = 5009054;
 
     const double BlowSeconds = 0.45;
 
@@ -140,6 +140,6 @@ public sealed partial class UIGuildDetailMgr : GuildWindow<UIGuildDetailMgrComps
     {
         if (Own is not { } own) return;
         if (own.MemberType != GuildMemberType.HuiZhang || Data.GuildRoleDatas.Count == 1) UniWindowHelper.OpenWindowAsync<UIGuildExitTip>();
-        else ShowCommonTipsEvent.SendEventMessage(LastOneText);
+        else ShowCommonTipsEvent.SendEventMessage(HandOverText);
     }
 }
