@@ -126,7 +126,7 @@ static class Ids
         /// <summary>The game opens it by this number.</summary>
         public const int AutoMergeAdv = 30010;
         public const int Pass = 60001, PassPlus = 60002;
-        public const int RemoveAd = 30001, AutoBlessing = 30002;
+        public const int RemoveAd = 30001;
         public const int SecretDayGift = 90101;
         /// <summary>The game looks for its end by this number.</summary>
         public const int SevenDayGift = 90102;

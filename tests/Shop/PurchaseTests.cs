@@ -136,7 +136,7 @@ public sealed class PurchaseTests : IDisposable
     [InlineData(ShopItemPage.Union, 0)]
     [InlineData(ShopItemPage.FarmDay, 0)]
     [InlineData(ShopItemPage.Package, 3)]
-    [InlineData(ShopItemPage.Special, 2)]
+    [InlineData(ShopItemPage.Special, 1)]
     [InlineData(ShopItemPage.FirstCharge, 1)]
     public void NothingIsSoldBeforeItsTime(ShopItemPage page, int place)
     {

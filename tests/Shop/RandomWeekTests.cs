@@ -15,7 +15,7 @@ public sealed class RandomWeekTests(ITestOutputHelper output)
     static readonly PropsType[] once =
     [
         PropsType.Leader, PropsType.LeaderSkin, PropsType.Head, PropsType.HeadBox, PropsType.PlayerTitle, PropsType.FirstChargeGift, PropsType.PremiumPass, PropsType.PremiumPassPlus,
-        PropsType.AutoMergeAdv, PropsType.AutoBlessing, PropsType.RemoveAd, PropsType.FarmVipSpeedThief, PropsType.FarmVipGuard,
+        PropsType.AutoMergeAdv, PropsType.RemoveAd, PropsType.FarmVipSpeedThief, PropsType.FarmVipGuard,
         .. Enumerable.Range((int)PropsType.FundGift1, 9).Select(type => (PropsType)type),
     ];
 

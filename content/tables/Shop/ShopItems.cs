@@ -133,9 +133,8 @@ sealed partial class ShopItems : ITableSource
 
         rows.Add(
             Pack(Ids.Shop.RemoveAd, ShopItemPage.Special, 68, Once, [Reward.Of(Ids.Props.Of(PropsType.RemoveAd), 1), Reward.Of(Ids.Props.Gem, 1000)]) with { Loc = 1, Style = Box },
-            Pack(Ids.Shop.AutoBlessing, ShopItemPage.Special, 30, Once, [Reward.Of(Ids.Props.Of(PropsType.AutoBlessing), 1), Reward.Of(Ids.Props.Gem, 600)]) with { Loc = 2, Style = Line },
             Pack(Ids.Shop.AutoMergeAdv, ShopItemPage.Special, 12, Once, [Reward.Of(Ids.Props.AutoMergeAdv, 1), Reward.Of(Ids.Props.Gem, 600), Reward.Of(Ids.Props.IdleGold, 6), Reward.Of(Ids.Props.RandomEnhanceScroll, 50)])
-                with { Loc = 3, Style = Line },
+                with { Loc = 2, Style = Line },
 
             Pack(Ids.Shop.Pass, ShopItemPage.Pass, 30, Unlimited, [Reward.Of(Ids.Props.PremiumPass, 1)]) with { PriceDes = [TextIds.PassLine(1), TextIds.PassLine(2), TextIds.PassLine(3)] },
             Pack(Ids.Shop.PassPlus, ShopItemPage.Pass, 68, Unlimited, [Reward.Of(Ids.Props.PremiumPassPlus, 1), Reward.Of(Ids.Props.DragonCrystal, 1000), Reward.Of(Ids.Props.Gem, 1000)])

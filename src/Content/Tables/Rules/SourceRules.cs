@@ -7,11 +7,11 @@ sealed class SourceRules : TableRules
 {
     readonly HashSet<int> found = [];
 
-    /// <summary>These come with something else: a level, a sale, a roll. Or they are no more than a picture.</summary>
+    /// <summary>These come with something else: a level, a sale, a roll. Or they are no more than a picture, or not sold any more.</summary>
     static bool ComesByItself(PropsType type) => type is
         PropsType.CP or PropsType.PP or PropsType.MarketCoin or PropsType.FlowerUncommonExp or PropsType.FlowerEpicExp or PropsType.FlowerMythicExp or PropsType.Scissors or
         PropsType.TraitCoin or PropsType.CopperMine or PropsType.SliverMine or PropsType.GoldMine or PropsType.MineChest or PropsType.AutoMergeKey or PropsType.Gear or
-        PropsType.RemoveAd365 or PropsType.Cash;
+        PropsType.RemoveAd365 or PropsType.AutoBlessing or PropsType.Cash;
 
     protected override void Check()
     {
