@@ -203,6 +203,22 @@ public sealed class RelicTests : IDisposable
         Assert.All(Units.Pets.Take(3), pet => Assert.Equal(30_000, pet!.GetStatsDeltaPercent(StatsType.ATK)));
     }
 
+    /// <summary>By its time, or because another skill takes its place.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheRubyWorksAsLongAsFuryDoes(bool isExchanged)
+    {
+        Begin(Slime);
+        Wear(RelicType.Ruby);
+        Skills.InvokeSkillByIndex(Leader, Array.IndexOf(skills, SkillType.Rage));
+        Assert.Equal(30_000, Units.Pets[0]!.GetStatsDeltaPercent(StatsType.ASPD));
+        if (isExchanged) Skills.SetSkill(Leader, Array.IndexOf(skills, SkillType.Rage), (int)SkillType.Reaper, 1, newCd: true);
+        else
+            for (var time = 0.0; time < 7; time += tick) Skills.Update(tick);
+        Assert.Equal(0, Units.Pets[0]!.GetStatsDeltaPercent(StatsType.ASPD));
+    }
+
     [Fact]
     public void WhoIsBadlyHurtHasHisSkillsBackOnceForEachWave()
     {

@@ -28,7 +28,8 @@ sealed partial class Skills : ITableSource
         Skill(SkillType.SummonHydra, Epic, "hydra", SkillStrategy.Summon, damage: 6000, coolDown: 14, lasts: 6, perSecond: 2, Ids.Bullets.HydraBolt) with { ExtraParams = [136, -10, 70, 490] },
         // What hovers flies faster than a leader runs, or it would stay behind.
         Skill(SkillType.BatBombardier, Epic, "bat-bombardier", SkillStrategy.Projection, damage: 9000, coolDown: 14, lasts: 6, perSecond: 3, Ids.Bullets.BatBomb) with { ExtraParams = [230, 640, 50] },
-        Skill(SkillType.MeteorSwarm, Epic, "meteor-swarm", SkillStrategy.Fire, damage: 13_000, coolDown: 14, lasts: 5, perSecond: 3, Ids.Bullets.Meteor, Ids.Bullets.SmallMeteor) with { ExtraParams = [220, 620] },
+        // Two of three fall beside any one enemy. What stands as far away as the leader lets it must still be well within their range.
+        Skill(SkillType.MeteorSwarm, Epic, "meteor-swarm", SkillStrategy.Fire, damage: 30_000, coolDown: 14, lasts: 5, perSecond: 3, Ids.Bullets.Meteor, Ids.Bullets.SmallMeteor) with { EffectRange = 400, ExtraParams = [220, 620] },
         Skill(SkillType.Reaper, Legendary, "reaper", SkillStrategy.Soul, damage: 280_000, coolDown: 16, lasts: 1, perSecond: 0, Ids.Bullets.Scythe) with { ExtraParams = [220] },
         Skill(SkillType.Terrify, Legendary, "terrify", SkillStrategy.Soul, damage: 200_000, coolDown: 15, lasts: 1, perSecond: 0, Ids.Bullets.Dread) with { ExtraParams = [160] },
         Skill(SkillType.Blizzard, Legendary, "blizzard", SkillStrategy.Thunder, damage: 35_000, coolDown: 16, lasts: 6, perSecond: 1, Ids.Bullets.IceShard),
