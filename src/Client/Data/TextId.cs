@@ -14,7 +14,7 @@ public static class TextId
 
     // Why something can't be done.
     public const int GuildNotOpen = 5009019, FinishFirst = 501027, NeedsPieceLevel = 408011;
-    public const int NoGold = 402001, NoGems = 442004, NoVideo = 501101;
+    public const int NoVideo = 501101;
 
     public const int EnhancePiece = 408003, RelicEffects = 810002, Dragon = 730002;
     public const int DreamRanking = 582004, DragonRanking = 5009713, RankNumber = 5020030, Unranked = 584011, BestDamage = 584005;

@@ -1,7 +1,7 @@
 namespace Halvost.UI;
 
 /// <summary>What the windows of the arena have in common.</summary>
-static class ArenaWindows
+public static class ArenaWindows
 {
     const int EndText = 5003004, WinText = 5003012;
 
@@ -53,6 +53,7 @@ static class ArenaWindows
     /// <param name="line">Of the log, when it is to be avenged.</param>
     public static async Task Fight(UIWindow list, PropsType ticket, PlayerBaseData opponent, string line = "")
     {
+        if (ShowCommonTipsEvent.CheckPropsAndSendEventMessage(TableMgr.Tables.TbRankArenaScore.Get(ticket).CostProp)) return;
         var result = await ArenaServices.Inst.RequestLeagueStartRankMatch(ticket, opponent.PlayerUid, line);
         if (!result.Ok) return;
         await UniWindowHelper.OpenWindowAsync(new UIArenaMatch.Args(result.Reply!));

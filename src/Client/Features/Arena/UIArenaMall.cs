@@ -57,9 +57,10 @@ public sealed partial class ArenaMallCellComps
         mTransDisCountBg.SetActive(sale > 0);
         mTmpDisCount.Value = L10nHelper.Text(SaleText, 100 - 10 * sale);
         mTmpBuyResDisNum.Value = sale > 0 ? $"{price.Num}" : "";
-        mTmpBuyRes.ShowPrice(mImgBuyRes, price.Id, ArenaGifts.SalePrice((int)price.Num, sale));
+        var asked = price with { Num = ArenaGifts.SalePrice((int)price.Num, sale) };
+        mTmpBuyRes.ShowPrice(mImgBuyRes, asked.Id, asked.Num);
         mBtnBuy.Node.SetActive(isOpen);
         mTransSold.SetActive(!isOpen);
-        mBtnBuy.onClick = () => ShopItemExt.HandlerShopItem(item);
+        mBtnBuy.onClick = () => ShopItemExt.HandlerShopItem(item, price: [asked]);
     }
 }

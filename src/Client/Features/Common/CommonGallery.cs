@@ -14,7 +14,7 @@ static partial class CommonGallery
     static async Task Tips(GalleryStage stage)
     {
         await Open<UITips>();
-        ShowCommonTipsEvent.SendEventMessage(442004);
+        ShowCommonTipsEvent.SendNotEnough(PropsType.Gem);
         FightPowerChangeEvent.SendEventMessage(48_210_000_000, 1_250_000);
     }
 

@@ -35,7 +35,8 @@ public sealed partial class UIEquipmentEnhance
             || Level + pile.Levels >= Row.Stats.Count) return;
         if (Pile(LevelPile.StepOf(Comps.mBtnBed), out var mustBreak) == 0)
         {
-            ShowCommonTipsEvent.SendEventMessage(mustBreak ? BreakFirstTip : TextId.NoGold);
+            if (mustBreak) ShowCommonTipsEvent.SendEventMessage(BreakFirstTip);
+            else ShowCommonTipsEvent.SendNotEnough(PropsType.Gold);
             return;
         }
         SounndPlayEvent.SendEventMessage(SoundType.CommonEnhance, 256);

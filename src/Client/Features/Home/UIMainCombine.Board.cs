@@ -172,7 +172,7 @@ public sealed partial class UIMainCombine
 
     static void TellNoGold(Node price)
     {
-        ShowCommonTipsEvent.SendEventMessage(TextId.NoGold);
+        ShowCommonTipsEvent.SendNotEnough(PropsType.Gold);
         Shake(price);
     }
 

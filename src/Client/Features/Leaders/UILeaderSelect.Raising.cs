@@ -3,8 +3,6 @@ namespace Halvost.UI;
 // What can be done with the selected leader: holding the button piles up levels, letting go sends them.
 public sealed partial class UILeaderSelect
 {
-    const int NoCrystalsTip = 443001;
-
     readonly LevelPile pile = new();
 
     static BigInteger Crystals => Store.GetPropsNum(TableMgr.Tables.TbCommon.Data.LeaderUpgradeCostId);
@@ -88,7 +86,7 @@ public sealed partial class UILeaderSelect
         else if (!Store.LearNeedBreak(selectedLeaderId) && Crystals < Store.GetLeaderUpgradeCost(Level))
         {
             UniWindowHelper.OpenWindowAsync(new UIShopResPop.Args(TableMgr.Tables.TbProps.Get(PropsType.Crystal, 0)!));
-            ShowCommonTipsEvent.SendEventMessage(NoCrystalsTip);
+            ShowCommonTipsEvent.SendNotEnough(PropsType.Crystal);
         }
     }
 
@@ -124,12 +122,7 @@ public sealed partial class UILeaderSelect
     async Task OnBtnBuyClicked()
     {
         var id = selectedLeaderId;
-        if (pile.IsWaiting) return;
-        if (Store.GetPropsNum(PropsType.Gem) < Row.UnlockGem)
-        {
-            ShowCommonTipsEvent.SendEventMessage(TextId.NoGems);
-            return;
-        }
+        if (pile.IsWaiting || ShowCommonTipsEvent.CheckPropsNumThenSendTips(PropsType.Gem, 0, Row.UnlockGem)) return;
         var isBought = await pile.Ask(() => Store.BuyLeader(id));
         if (!IsOpen) return;
         if (isBought) Store.CheckNewLeaders(id);

@@ -187,8 +187,8 @@ public sealed class UIMastery : UIWindow<UIMasteryComps>
     void OnBtnResetClicked()
     {
         if (MasteryTree.Spent(Store.Data.MasteryLevels, IsPromotion) == 0) return;
-        if (Store.GetPropsNum(PropsType.Gem) < TableMgr.Tables.TbCommon.Data.MasteryResetCost) ShowCommonTipsEvent.SendEventMessage(TextId.NoGems);
-        else ShowConfirmEvent.Send(ResetTitle, ResetText, () => OnResetMastery().Forget(), showClose: true);
+        if (!ShowCommonTipsEvent.CheckPropsNumThenSendTips(PropsType.Gem, 0, TableMgr.Tables.TbCommon.Data.MasteryResetCost))
+            ShowConfirmEvent.Send(ResetTitle, ResetText, () => OnResetMastery().Forget(), showClose: true);
     }
 
     async Task OnResetMastery()

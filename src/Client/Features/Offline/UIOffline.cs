@@ -36,7 +36,7 @@ public sealed class UIOffline : UIPopup<UIOfflineComps>
         Comps.mTmpGold.Value = BigIntegerFormatter.AAFormat(DeltaPropsExt.CovertBigInt(data.NormalGold));
         OfflineProps.Show(Comps.mRewardPropCompsItemList, data.NormalProps);
         // Before the first pouch it tells of it; at the limit there is room again.
-        var most = IdleIncome.Of(stage)?.TimeMax ?? int.MaxValue;
+        var most = IdleIncome.Of(StageService.Inst.StageData)?.TimeMax ?? int.MaxValue;
         var isFull = DataMgr.Inst.GetOfflineTime() >= most;
         Comps.mTmpHint.Node.SetActive(isFull || data.NormalProps.Count == 0);
         Comps.mTmpHint.Value = isFull ? L10nHelper.Text(TextId.FullAfter, most / 3600) : L10nHelper.Text(PouchText);

@@ -22,7 +22,10 @@ public sealed partial class UIReSearch : UIWindow<UIReSearchComps>, IAdAction
         Comps.mBtnVip.onClick = OnBtnVipClicked;
         Comps.mBtnTicket.onClick = () => UniWindowHelper.OpenWindowAsync<UIReSearchTicket>();
         Comps.mBtnseeAd.onClick = OnBtnSeeAdClicked;
-        Comps.mBtngem.onClick = () => SpeedUp(ResearchSpeedUp.Gems).Forget();
+        Comps.mBtngem.onClick = () =>
+        {
+            if (!ShowCommonTipsEvent.CheckPropsNumThenSendTips(PropsType.Gem, 0, ResearchTime.GemPrice(Math.Max(0, Store.GetReSearchCompleteTime())))) SpeedUp(ResearchSpeedUp.Gems).Forget();
+        };
         Comps.mBtnMineInfo.onClick = () => ShowTip(Comps.mBtnMineInfo, PropsType.OreCube);
         Comps.mBtnTicketInfo.onClick = () => ShowTip(Comps.mBtnTicketInfo, PropsType.ResearchScroll);
         BuildTree();
@@ -130,7 +133,7 @@ public sealed partial class UIReSearch : UIWindow<UIReSearchComps>, IAdAction
     {
         if (Store.IsReSearching() || selected is not { } row || !Store.ReSearchIsUnlock(row) || Store.ReSearchIsMaxLevel(row.Id)) return;
         var level = Store.GetReSearchLevel(row.Id) + 1;
-        if (!(await ReSearchService.Inst.RequestReSearchStart(row.Id)).Ok) return;
+        if (ShowCommonTipsEvent.CheckPropsNumThenSendTips(PropsType.OreCube, 0, row.ResourceCost.GetValue(level)) || !(await ReSearchService.Inst.RequestReSearchStart(row.Id)).Ok) return;
         SdkEventHelp.Current?.Research(row.Id, level);
         ReSearchStartEvent.SendEventMessage();
         Redraw();

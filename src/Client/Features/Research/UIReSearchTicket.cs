@@ -64,7 +64,7 @@ public sealed class UIReSearchTicket : UIPopup<UIReSearchTicketComps>
         if (Held == 0)
         {
             _ = UniWindowHelper.OpenWindowAsync(new UIShopResPop.Args(TableMgr.Tables.TbProps.Get(PropsType.ResearchScroll, 0)!));
-            ServiceErrorHelp.ShowMsg(ErrorCode.PropsNotEnough);
+            ShowCommonTipsEvent.SendNotEnough(PropsType.ResearchScroll);
             return;
         }
         if (!(await ReSearchService.Inst.RequestReSearchSpeedUp((int)ResearchSpeedUp.Tickets, Count)).Ok) return;

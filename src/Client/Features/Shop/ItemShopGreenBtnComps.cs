@@ -13,6 +13,7 @@ public sealed partial class ItemShopGreenBtnComps
     public static bool IsLastUseTicket { get; set; }
 
     int type;
+    PropsType currency;
 
     public BigInteger ConsumeTicket { get; private set; }
     public BigInteger ConsumeGem { get; private set; }
@@ -21,6 +22,15 @@ public sealed partial class ItemShopGreenBtnComps
     public int SummCnt { get; private set; }
 
     public bool IsAllowConsume() => ConsumeTicket.Sign > 0 || ConsumeGem.Sign > 0;
+
+    /// <summary>True, with a tip that names it, when something is missing for the next press.</summary>
+    public bool IsShort()
+    {
+        if (IsAllowConsume()) return false;
+        ShowCommonTipsEvent.SendNotEnough(currency);
+        return true;
+    }
+
     public ReceiveType SummonReceiveType => ConsumeGem.Sign > 0 ? ReceiveType.Gem : ReceiveType.None;
 
     /// <summary>Looks at what the player has. To be called before each press too.</summary>
@@ -30,6 +40,7 @@ public sealed partial class ItemShopGreenBtnComps
         (this.type, ConsumeTicket, ConsumeGem, SummCnt) = (type, 0, 0, 0);
         var (count, price) = (consumeValue.Count, consumeValue.Consume);
         var tickets = DataMgr.Inst.GetPropsNum(TicketTypes[type]);
+        currency = tickets.Sign > 0 ? TicketTypes[type] : PropsType.Gem;
         var isPayable = tickets.Sign > 0 || DataMgr.Inst.UIGemNum >= price;
         SpriteLoadHelper.LoadSprite(mImgGet, isPayable ? "kit/button-gold" : "kit/button-gray");
         mRedPointCompsItemRedPoint.Hide();

@@ -10,7 +10,11 @@ public static class ShopItemExt
         string.Format(CultureInfo.InvariantCulture, L10nHelper.GetLanguage(item.Name) ?? item.Sku, DataMgr.Inst.GetShopBuyCnt(item), item.PurchaseLimit);
 
     /// <summary>Buys it, whatever it is paid with, or says why not.</summary>
-    public static void HandlerShopItem(CfgShopItem cfg, Action? buySuccess = null) => ShopService.Inst.Purchases.Run(() => Buy(cfg, buySuccess));
+    /// <param name="price">As shown, where that is less than the row's.</param>
+    public static void HandlerShopItem(CfgShopItem cfg, Action? buySuccess = null, IReadOnlyList<Item>? price = null)
+    {
+        if (cfg.BuyType != ShopBuyType.Prop || !ShowCommonTipsEvent.CheckPropsAndSendEventMessage(price ?? cfg.PropPrice)) ShopService.Inst.Purchases.Run(() => Buy(cfg, buySuccess));
+    }
 
     static async Task Buy(CfgShopItem cfg, Action? buySuccess)
     {

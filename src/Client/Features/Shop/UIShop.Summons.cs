@@ -92,12 +92,7 @@ public sealed partial class UIShop
     public async Task GetItem(bool isBtn1, int type)
     {
         var button = isBtn1 ? Panels[type].mItemShopGreenBtnCompsGet11 : Panels[type].mItemShopGreenBtnCompsGet35;
-        if (isSummoning) return;
-        if (!button.IsAllowConsume())
-        {
-            ServiceErrorHelp.ShowMsg(ErrorCode.PropsNotEnough);
-            return;
-        }
+        if (isSummoning || button.IsShort()) return;
         var count = button.SummCnt;
         isSummoning = true;
         var isDone = await button.Consume();

@@ -75,10 +75,9 @@ public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
     {
         if (!isComplete || isAsking) return;
         button.PlanB(type, value);
-        if (!button.IsAllowConsume())
+        if (button.IsShort())
         {
             Stop();
-            ServiceErrorHelp.ShowMsg(ErrorCode.PropsNotEnough);
             return;
         }
         if (ItemShopGreenBtnComps.IsLastUseTicket && button.SummonReceiveType == ReceiveType.Gem)

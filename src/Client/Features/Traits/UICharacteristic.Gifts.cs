@@ -25,9 +25,10 @@ public sealed partial class UICharacteristic
     /// <summary>Says why when there is nothing to give, or nothing to give it for.</summary>
     bool CanGive()
     {
-        var tip = !CanPay(Selected) ? NotEnoughTip : Traits.IsAllLockEntry(Selected) ? AllLockedTip : 0;
-        if (tip != 0) ShowCommonTipsEvent.SendEventMessage(tip);
-        return tip == 0;
+        if (ShowCommonTipsEvent.CheckPropsNumThenSendTips(Selected, 0, PriceOf(Selected))) return false;
+        if (!Traits.IsAllLockEntry(Selected)) return true;
+        ShowCommonTipsEvent.SendEventMessage(AllLockedTip);
+        return false;
     }
 
     async Task<Gift> OnBtnChangeClicked(bool byItself = false)

@@ -8,7 +8,7 @@ namespace Halvost.UI;
 public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
 {
     const int LineText = 5025010, EmptyText = 830040, OpensText = 5025003;
-    const int NotEnoughTip = 5025007, AllLockedTip = 5025008;
+    const int AllLockedTip = 5025008;
 
     /// <summary>Below the tabs of the character page, and without them.</summary>
     const float BottomWithTabs = 200, BottomAlone = 132;
@@ -159,7 +159,7 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
 
     // ---- the flowers ----
 
-    static bool CanPay(PropsType flower) => DataMgr.Inst.GetPropsNum(flower) >= TraitGifts.Price(flower, Traits.InfoOf(flower));
+    static int PriceOf(PropsType flower) => TraitGifts.Price(flower, Traits.InfoOf(flower));
 
     void RefProps()
     {
@@ -170,7 +170,7 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
             Show(tab.mRedPointCompsItemRedPoint, i != _currentTabIndex && DataMgr.Inst.CanGive(_tabProps[i]));
         }
         Show(Comps.mRedPointCompsItemChange, DataMgr.Inst.CanGive(Selected));
-        Comps.mTmpBtnChangePropCount.ShowPrice(Selected, TraitGifts.Price(Selected, Traits.InfoOf(Selected)), DataMgr.Inst.GetPropsNum(Selected));
+        Comps.mTmpBtnChangePropCount.ShowPrice(Selected, PriceOf(Selected), DataMgr.Inst.GetPropsNum(Selected));
         RefLevel();
 
         static void Show(RedPointComps badge, bool isShown)
