@@ -95,6 +95,14 @@ static class ArenaGallery
         UniWindowHelper.GetWindow<UIArena>()!.Comps.mBtnRule.onClick?.Invoke();
     }
 
+    [GalleryEntry("arena-ground")]
+    static async Task Ground(GalleryStage stage)
+    {
+        Enter();
+        await Open<UIArena>();
+        UniWindowHelper.GetWindow<UIArena>()!.Comps.mBtnTheme.onClick?.Invoke();
+    }
+
     [GalleryEntry("arena-rivals")]
     static Task RandomRivals(GalleryStage stage)
     {
