@@ -390,11 +390,21 @@ public sealed partial class WordsTests : IDisposable
         AllIsTrue();
     }
 
-    // ---- rules of dungeons ----
+    // ---- elsewhere ----
 
     [Fact]
-    public void RulesOfDungeonsTellWhenTheyBegin()
+    public void RulesPerksAndAbilitiesTellTheirFigures()
     {
+        var tables = TableMgr.Tables;
+        Tells("research with the card", () => L10nHelper.Text(5022120), Share(1 - ResearchTime.Shortened(10_000, true) / 10_000.0));
+        Tells("harvest with a guard", () => L10nHelper.Text(tables.TbProps.Get(PropsType.FarmVipGuard, 0)!.Desc), Share(tables.TbCommon.Data.FarmVipGuard, BattleHelper.One));
+        foreach (var ability in tables.TbMarketAbility.DataList)
+            Tells(ability.Id, () => MarketAbilityComps.GetDesc(ability), ability.Type switch
+            {
+                MarketAbility.PriceRatio => [Share(ability.Param, BattleHelper.One)],
+                MarketAbility.CreateCutTime => [Number(ability.Param / (double)BattleHelper.One)],
+                _ => [],
+            });
         foreach (var row in TableMgr.Tables.TbDungeonEffect.DataList)
             Tells(row.Id, () => StageEffectComps.Describe(row),
                 [.. ((List<StageStatsAdd>[])[row.AttackerEffects, row.EnemyEffects]).SelectMany(changes => changes).SelectMany(change =>
