@@ -210,8 +210,13 @@ public sealed partial class World : IDisposable
         socket.NoDelay = true;
         // A machine that has lost its network says no goodbye.
         socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
-        foreach (var (option, value) in new[] { (SocketOptionName.TcpKeepAliveTime, silenceLimit), (SocketOptionName.TcpKeepAliveInterval, 10), (SocketOptionName.TcpKeepAliveRetryCount, 3) })
-            socket.SetSocketOption(SocketOptionLevel.Tcp, option, value);
+        try
+        {
+            foreach (var (option, value) in new[] { (SocketOptionName.TcpKeepAliveTime, silenceLimit), (SocketOptionName.TcpKeepAliveInterval, 10), (SocketOptionName.TcpKeepAliveRetryCount, 3) })
+                socket.SetSocketOption(SocketOptionLevel.Tcp, option, value);
+        }
+        // Not every Windows can be told when to ask: it asks in its own time.
+        catch (SocketException) { }
         links.Add(new Link(socket, from, Clock.Now));
     }
 
