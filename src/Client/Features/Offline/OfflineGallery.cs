@@ -31,6 +31,28 @@ static class OfflineGallery
         await GalleryFinger.Tap(UniWindowHelper.GetWindow<UIMain>()!.Comps.mBtnOffline.Node);
     }
 
+    /// <summary>Each hero in each of his outfits, a picture for each.</summary>
+    [GalleryEntry("film-idle-heroes")]
+    static async Task Heroes(GalleryStage stage)
+    {
+        await Night(stage);
+        await Tasks.Delay(1);
+        stage.Roll();
+        var (tables, figure) = (TableMgr.Tables, UniWindowHelper.GetWindow<UIOffline>()!.Comps.mSpineLeader);
+        foreach (var leader in tables.TbLeader.DataList)
+            foreach (var skin in leader.Skins.Prepend(0))
+            {
+                tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(figure, tables.TbLeaderSkin.GetOrDefault(skin)?.SkinName, onLoaded: Sleep);
+                for (var i = 0; i < 3; i++) await Tasks.NextFrame();
+            }
+
+        void Sleep()
+        {
+            var entry = figure.SetAnimation(0, "sleep", true)!;
+            (entry.Mix, entry.TrackTime) = (0, entry.Duration / 2);
+        }
+    }
+
     [GalleryEntry("idle-coffee", Seconds = 1)]
     static async Task Coffee(GalleryStage stage)
     {

@@ -26,7 +26,8 @@ public sealed class UIOffline : UIPopup<UIOfflineComps>
         Listen<OfflineReceiveEvent>(_ => RefAdBtnStatue());
         var data = OfflineService.Inst.Data;
         var leader = TableMgr.Tables.TbLeader.Get(DataMgr.Inst.Data.LeaderId);
-        TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(Comps.mSpineLeader, onLoaded: () => Comps.mSpineLeader.SetAnimation(0, "sleep", true));
+        TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(Comps.mSpineLeader, TableMgr.Tables.TbLeaderSkin.GetOrDefault(DataMgr.Inst.GetLeaderUsingSkin(leader.Id))?.SkinName,
+            onLoaded: () => Comps.mSpineLeader.SetAnimation(0, "sleep", true));
         if (IdleIncome.Of(StageService.Inst.StageData) is { } income)
         {
             Comps.mTmpTime.Value = L10nHelper.Text(TextId.IdleMinutes, IdleIncome.Minutes(income, DataMgr.Inst.GetOfflineTime()));
