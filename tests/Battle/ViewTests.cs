@@ -67,6 +67,15 @@ public sealed class ViewTests : IDisposable
         Assert.False(view.IsActive);
     }
 
+    /// <summary>Whoever speaks runs past others who are hit.</summary>
+    [Fact]
+    public void WordsLieOverNumbers()
+    {
+        Field.Units.DoUnitDeltaHp(Field.Units.Leader!, Field.Units.CurEnemies[0], new(-1, IsFinal: true));
+        var numbers = All<DamageNumber>().ConvertAll(number => number.Node.Get<SortRoot>()!.SortOrder);
+        Assert.True(numbers.Max() < All<UnitSpeech>().Min(speech => speech.Node.Get<SortRoot>()!.SortOrder));
+    }
+
     [Fact]
     public void EveryShotOfABattleSphereHasItsSphere()
     {

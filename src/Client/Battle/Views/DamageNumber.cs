@@ -36,8 +36,8 @@ public sealed class DamageNumber : Component, IUpdated
     protected override void OnCreate()
     {
         text = Node.Add(new Text { Overflow = TextOverflow.Visible });
-        // Over the speech of whoever runs past it.
-        Node.Add(new SortRoot { SortOrder = 1 });
+        // Over all bars.
+        Node.Add(new SortRoot());
     }
 
     public void Show(Vector2 at, BigInteger amount, bool crit, bool isOwnLoss, bool isDodged)

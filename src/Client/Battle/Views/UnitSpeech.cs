@@ -14,8 +14,8 @@ public sealed class UnitSpeech : Component, IUpdated
 
     protected override void OnCreate()
     {
-        // Over all bars.
-        Node.Add(new SortRoot());
+        // Over all bars, and over the numbers of those whom the speaker runs past: words are read, a number is only seen.
+        Node.Add(new SortRoot { SortOrder = 1 });
         back = new Node("Back", Node).Add(new Image { Sprite = Templates.Sprites?.Invoke("kit/bubble"), RaycastTarget = false }).Node;
         back.Stretch();
         words = new Node("Text", Node).Add(new Text { FontSize = 22, Color = Color.Parse("#2b1e3f"), Wrap = true, Overflow = TextOverflow.Visible });
