@@ -67,6 +67,29 @@ public sealed class RelicWindowTests : IDisposable
         Assert.Equal(Id(RelicType.SlimeMucin), Store.GetUsingRelicId((int)RelicClass.Stone));
     }
 
+    /// <summary>Who has unearthed all is told of the rest, one after the other, and where each comes from.</summary>
+    [Fact]
+    public void TheLastOnesTellWhereTheyComeFrom()
+    {
+        foreach (var relic in TableMgr.Tables.TbRelic.DataList)
+            if (relic is { IsLent: false, LockCfg.LockType: LockType.None }) table.Field.Give(PropsType.Relic, 1, relic.Id);
+        UniWindowHelper.OpenWindowAsync<UIRelic>();
+        table.Field.Step(30);
+        var page = Window<UIRelic>();
+        foreach (var (type, source) in ((RelicType, Func<UIRelicSelectComps, UIButtonSuper>)[])[(RelicType.Pottery, c => c.mBtnAd), (RelicType.ChickenCushion, c => c.mBtnPackage), (RelicType.RubyNecklace, c => c.mBtnPay)])
+        {
+            Assert.Equal((false, true, false), (page.Comps.mBtnDraw.Node.IsActive, page.Comps.mTransNext.IsActive, page.Comps.mTransComplete.IsActive));
+            table.Field.Tap(page.Comps.mOBtnMissing.Node);
+            var card = Window<UIRelicSelect>();
+            Assert.Equal(L10nHelper.Text(TableMgr.Tables.TbRelic.Get(Id(type)).Name), card.Comps.mTmpName.Value);
+            Assert.True(source(card.Comps).Node.IsActive);
+            card.Close();
+            table.Field.Give(PropsType.Relic, 1, Id(type));
+            table.Field.Step(30);
+        }
+        Assert.Equal((false, false, true), (page.Comps.mBtnWhere.Node.IsActive, page.Comps.mTransNext.IsActive, page.Comps.mTransComplete.IsActive));
+    }
+
     /// <summary>The relic comes first and the view is counted then, so nobody loses it who is cut off between the two.</summary>
     [Fact]
     public void AVideoBringsItsRelicOnce()

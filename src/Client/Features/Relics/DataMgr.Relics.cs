@@ -18,6 +18,9 @@ public sealed partial class DataMgr
     /// <summary>The relic that the next draw brings; null when all are owned.</summary>
     public CfgRelic? GetNextRelic() => RelicDraws.Next(IsRelicOwned);
 
+    /// <summary>The first that the player lacks, also one that a video or a purchase opens; null when he has them all.</summary>
+    public CfgRelic? GetMissingRelic() => TableMgr.Tables.TbRelic.DataList.Find(relic => !relic.IsLent && !IsRelicOwned(relic.Id));
+
     /// <summary>Its lock is open, or it has none. Who has it needs no key any more.</summary>
     public bool IsRelicOpen(CfgRelic relic) => IsRelicOwned(relic.Id) || SystemUnLockMgr.Inst.CheckItemIsUnlocked(relic.LockCfg);
 

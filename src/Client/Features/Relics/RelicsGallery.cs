@@ -5,17 +5,21 @@ static class RelicsGallery
 {
     const RelicType Video = RelicType.Pottery, Money = RelicType.RubyNecklace, Pack = RelicType.ChickenCushion;
 
+    static readonly RelicType[] seven =
+        [RelicType.AncientCoins, RelicType.Topaz, RelicType.CatFigurine, RelicType.HotSeat, RelicType.SacredNecklace, RelicType.KitsuneMask, RelicType.TomeOfDisorder];
+
     static int Id(RelicType type) => TableMgr.Tables.TbRelic.DataList.First(relic => relic.Type == type).Id;
 
     /// <summary>The page as the tab bar opens it.</summary>
     /// <param name="drawn">How many relics he has found.</param>
     /// <param name="top">All he has are at their highest level.</param>
-    static async Task Open(int coins, int drawn, bool top = false, params RelicType[] used)
+    /// <param name="lacks">One that nothing but money brings.</param>
+    static async Task Open(int coins, int drawn, RelicType[] used, bool top = false, RelicType? lacks = null)
     {
         await MainGallery.Open(login =>
         {
             GalleryPlayer.SetProp(login, PropsType.RelicCoin, coins);
-            var relics = TableMgr.Tables.TbRelic.DataList.FindAll(relic => !relic.IsLent && (top || relic.LockCfg.LockType == LockType.None));
+            var relics = TableMgr.Tables.TbRelic.DataList.FindAll(relic => !relic.IsLent && relic.Type != lacks && (top || relic.LockCfg.LockType == LockType.None));
             for (var i = 0; i < Math.Min(drawn, relics.Count); i++) GalleryPlayer.SetProp(login, PropsType.Relic, top ? 30 : 1 + (drawn - i) / 2, relics[i].Id);
         });
         GalleryPlayer.Answer<C2SShopBuy>(request =>
@@ -33,17 +37,20 @@ static class RelicsGallery
         await GalleryPlayer.Sees<UIRelic>();
     }
 
-    static Task Middle(int coins = 1280) => Open(coins, 14, false, RelicType.AncientCoins, RelicType.Topaz, RelicType.CatFigurine);
+    static Task Middle(int coins = 1280) => Open(coins, 14, [RelicType.AncientCoins, RelicType.Topaz, RelicType.CatFigurine]);
 
     [GalleryEntry("relics", Seconds = 0.4)]
     static Task Relics(GalleryStage stage) => Middle();
 
     [GalleryEntry("relics-none", Seconds = 0.4)]
-    static Task None(GalleryStage stage) => Open(40, 0);
+    static Task None(GalleryStage stage) => Open(40, 0, []);
 
     [GalleryEntry("relics-complete", Seconds = 0.4)]
-    static Task Complete(GalleryStage stage) => Open(123_456, 28, true,
-        RelicType.AncientCoins, RelicType.Topaz, RelicType.CatFigurine, RelicType.HotSeat, RelicType.SacredNecklace, RelicType.KitsuneMask, RelicType.TomeOfDisorder);
+    static Task Complete(GalleryStage stage) => Open(123_456, 28, seven, true);
+
+    /// <summary>Nothing is left to unearth, and one is for sale.</summary>
+    [GalleryEntry("relics-last", Seconds = 0.4)]
+    static Task Last(GalleryStage stage) => Open(123_456, 28, seven, true, Money);
 
     /// <summary>The next one comes to light.</summary>
     [GalleryEntry("relic-found", Seconds = 1.4)]
@@ -83,7 +90,7 @@ static class RelicsGallery
     [GalleryEntry("relic-top", Seconds = 0.5)]
     static async Task Top(GalleryStage stage)
     {
-        await Open(500, 28, true);
+        await Open(500, 28, [], true);
         await Select(RelicType.SacredNecklace);
     }
 

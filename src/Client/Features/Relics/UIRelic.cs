@@ -12,6 +12,10 @@ public sealed class UIRelic : UIWindow<UIRelicComps>
     {
         Comps.mBtnDraw.onClick = Store.DrawNewRelic;
         Comps.mBtnCollect.onClick = () => UniWindowHelper.OpenWindowAsync<UIRelicCollect>();
+        Comps.mOBtnMissing.onClick = Comps.mBtnWhere.onClick = () =>
+        {
+            if (Store.GetMissingRelic() is { } relic) UniWindowHelper.OpenWindowAsync(new UIRelicSelect.Args(TableMgr.Tables.TbRelicClass.Get(relic.Class), relic.Id));
+        };
     }
 
     protected override void OnRefresh()
@@ -47,15 +51,20 @@ public sealed class UIRelic : UIWindow<UIRelicComps>
 
     void DrawNext()
     {
-        var next = Store.GetNextRelic();
-        Comps.mTransNext.SetActive(next is not null);
-        Comps.mTransComplete.SetActive(Store.GetOwnedRelicCount(true) == Store.GetTotalRelicCount(true));
+        var (next, missing) = (Store.GetNextRelic(), Store.GetMissingRelic());
+        Comps.mTransNext.SetActive(missing is not null);
+        Comps.mTransComplete.SetActive(missing is null);
         Comps.mBtnDraw.Node.SetActive(next is not null);
-        if (next is null) return;
-        SpriteLoadHelper.LoadSprite(Comps.mImgNext, next.IconPath + "@white");
+        Comps.mOBtnMissing.Node.SetActive(next is null && missing is not null);
+        Comps.mBtnWhere.Node.SetActive(next is null && missing is not null);
+        if ((next ?? missing) is { } shown) SpriteLoadHelper.LoadSprite(Comps.mImgNext, shown.IconPath + "@white");
+        if (next is null)
+        {
+            Comps.mTmpMissing.Value = missing is null ? "" : L10nHelper.Text(missing.Name);
+            return;
+        }
         var coins = Store.GetPropsNum(PropsType.RelicCoin);
         Comps.mTmpDrawCost.ShowPrice(PropsType.RelicCoin, next.Cost, coins);
         Comps.mTransDrawGray.SetActive(coins < next.Cost);
     }
-
 }
