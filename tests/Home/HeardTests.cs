@@ -100,17 +100,24 @@ public sealed class HeardTests : IDisposable
         Assert.InRange(mostAtOnce, 1, UniSoundHelper.GroupOf(SoundGroupType.UI).Players);
     }
 
-    [Fact]
-    public void WhatSoundsAllTheTimeIsSofterThanTheMusic() => PlayByItself(5);
+    /// <summary>Where his enemies fall with one blow, and where they take several.</summary>
+    [Theory]
+    [InlineData(25, 1)]
+    [InlineData(55, 2)]
+    public void WhatSoundsAllTheTimeIsSofterThanTheMusic(int stage, int blows)
+    {
+        PlayByItself(5, stage);
+        Assert.True(played[nameof(SoundType.EnemyHit)] > blows * played[nameof(SoundType.EnemyDeath)]);
+    }
 
     /// <summary>For whoever wants to know how often each sound comes.</summary>
     [Fact]
-    public void AnHour() => PlayByItself(60);
+    public void AnHour() => PlayByItself(60, 25);
 
-    /// <summary>A player in the middle of the game, with all skills at work and the card that opens and merges for hours.</summary>
-    void PlayByItself(int minutes)
+    /// <summary>A player in the middle of the game, with all skills and pets at work at double speed, and the card that opens and merges for hours.</summary>
+    void PlayByItself(int minutes, int stage)
     {
-        game.World.Do(game.Player, call => Equip(call.Player));
+        game.World.Do(game.Player, call => Equip(call.Player, stage));
         var now = game.Now;
         game.Dispose();
         game = Open(now.AddSeconds(5));
@@ -118,6 +125,7 @@ public sealed class HeardTests : IDisposable
         var board = UniWindowHelper.GetWindow<UIMainCombine>()!;
         if (!board.AutoCombineEnable) game.Tap(board.Comps.mBtnAuto.Node);
         game.Tap(UniWindowHelper.GetWindow<UIMain>()!.Comps.mSkillBtnsCompsSkillBtns.mBtnAuto.Node);
+        BattleSpeedChangeEvent.SendEventMessage(2);
         played.Clear();
         energies.Clear();
         // What he is given and offered between the fights would stand before the board for the rest of the time.
@@ -138,10 +146,10 @@ public sealed class HeardTests : IDisposable
         Assert.InRange(10 * Math.Log10(constant), -20, -1);
     }
 
-    static void Equip(Player player)
+    static void Equip(Player player, int stage)
     {
         var data = player.Data;
-        data.StageData.MaxPassedStageIds[(int)StageType.Main] = data.StageData.CurMainStageId = 25;
+        data.StageData.MaxPassedStageIds[(int)StageType.Main] = data.StageData.CurMainStageId = stage;
         // No lesson stops him.
         data.PlayerData.GuideData.DoneGuides.Add(TableMgr.Tables.TbGuide.DataList.Select(guide => guide.Id));
         foreach (var type in (PropsType[])[PropsType.Gold, PropsType.AutoMergeAdv])
@@ -156,5 +164,8 @@ public sealed class HeardTests : IDisposable
             .Select(type => TableMgr.Tables.TbSkill.DataList.First(s => s.Type == type).Id).ToList();
         data.SkillData = new() { SkillSiteCount = skills.Count, UsingSkillIds = { skills } };
         foreach (var id in skills) data.SkillData.SkillsLevel[id] = 10;
+        var pets = TableMgr.Tables.TbPet.DataList.Where((_, i) => i % 5 == 0).Take(5).Select(pet => pet.Id).ToList();
+        data.PetData = new() { PetSiteCount = pets.Count, UsingPetIds = { pets } };
+        foreach (var id in pets) data.PetData.PetsLevel[id] = 10;
     }
 }

@@ -5,10 +5,11 @@ namespace Halvost.Battle;
 /// <param name="onDeath">Hears of everyone who has just died.</param>
 public sealed class BattleHits(BattleServiceMgr serviceMgr, Action<Unit, Unit, BigInteger> onHurt, Action<Unit> onDeath)
 {
-    const double hitSoundGap = 0.08;
+    // Blows are heard all day long.
+    const double soundGap = 0.3;
     const int lowPriority = 10;
 
-    double lastHitSound;
+    double lastHitSound, lastDeathSound;
 
     BattleSigns? Signs => serviceMgr.GetService<IBattleSceneHelper>().Signs;
 
@@ -34,15 +35,16 @@ public sealed class BattleHits(BattleServiceMgr serviceMgr, Action<Unit, Unit, B
     {
         if (Signs is not { } signs) return;
         if (sufferer is Enemy { IsBoss: true, IsDead: true }) UniSoundHelper.PlayMoment("BossDeath", SoundGroupType.BattleStress);
-        else if (sufferer is Enemy) PlayHit(sufferer.IsDead ? SoundType.EnemyDeath : SoundType.EnemyHit);
+        else if (sufferer is Enemy { IsDead: true }) Play(SoundType.EnemyDeath, ref lastDeathSound);
+        else if (sufferer is Enemy) Play(SoundType.EnemyHit, ref lastHitSound);
         signs.ShowDamage(sufferer, info);
     }
 
-    /// <summary>Blows come by the dozen; of those that fall together one is heard.</summary>
-    void PlayHit(SoundType sound)
+    /// <summary>They come by the dozen; of those that fall together one is heard. Deaths have a clock of their own: a blow goes before each.</summary>
+    static void Play(SoundType sound, ref double last)
     {
-        if (Time.UnscaledNow - lastHitSound < hitSoundGap) return;
-        lastHitSound = Time.UnscaledNow;
+        if (Time.UnscaledNow - last < soundGap) return;
+        last = Time.UnscaledNow;
         SounndPlayEvent.SendEventMessage(sound, lowPriority);
     }
 
