@@ -135,6 +135,18 @@ public class OverlayTests
     }
 
     [Fact]
+    public void GoodNewsDoesNotSoundLikeARefusal()
+    {
+        Open<UITips>();
+        var (group, sounds) = (new EventGroup(), new List<SoundType>());
+        group.AddListener<SounndPlayEvent>(e => sounds.Add(e.SoundType));
+        ShowCommonTipsEvent.SendEventMessage("Not enough gems!");
+        ShowCommonTipsEvent.SendGoodNews("Copied!");
+        group.Clear();
+        Assert.Equal([SoundType.CommonTouchDisable, SoundType.CommonEnhance], sounds);
+    }
+
+    [Fact]
     public void ThePowerWaitsForWhatTellsWhyItHasChanged()
     {
         var comps = Open<UITips>().Comps;

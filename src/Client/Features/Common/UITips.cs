@@ -101,8 +101,7 @@ public sealed class UITips : UIWindow<UITipsComps>
         if (isThere) return;
         var plate = Comps.mRectCommonTips;
         Comps.mTmpCommonTips.Value = e.Tips;
-        // Nearly all of them say why a touch has done nothing.
-        SounndPlayEvent.SendEventMessage(SoundType.CommonTouchDisable);
+        SounndPlayEvent.SendEventMessage(e.IsGoodNews ? SoundType.CommonEnhance : SoundType.CommonTouchDisable);
         Tween.Kill(plate);
         plate.AnchoredPosition = default;
         plate.DoAnchorPosY(400, 0.3);

@@ -74,7 +74,7 @@ public sealed partial class GuildService : Service<GuildService>
     void CheckLevel(int before)
     {
         if (Level != before) RefreshStats();
-        if (Level > before) ShowCommonTipsEvent.SendEventMessage(string.Format(System.Globalization.CultureInfo.InvariantCulture, L10nHelper.Text(LevelText), Level));
+        if (Level > before) ShowCommonTipsEvent.SendGoodNews(L10nHelper.Text(LevelText, Level));
     }
 
     void OnMembers(S2CMsgGuildMemberChange push)
@@ -88,7 +88,7 @@ public sealed partial class GuildService : Service<GuildService>
         }
         if (push.Opcode is Expelled or Left && isOwn)
         {
-            if (push.Opcode == Expelled) Tell(ExpelledText);
+            if (push.Opcode == Expelled) ShowCommonTipsEvent.SendEventMessage(L10nHelper.Text(ExpelledText, Data.GuildInfoData.Name));
             Take(null);
             return;
         }
@@ -98,7 +98,7 @@ public sealed partial class GuildService : Service<GuildService>
                 var before = GetSelfRoleData()?.MemberType;
                 FindRoleReplace(roles);
                 // Being trusted with more is news wherever he is.
-                if (GetSelfRoleData()?.MemberType is { } now && now != before && now != GuildMemberType.None) Tell(now == GuildMemberType.HuiZhang ? LeaderText : ViceText);
+                if (GetSelfRoleData()?.MemberType is { } now && now != before && now != GuildMemberType.None) Rejoice(now == GuildMemberType.HuiZhang ? LeaderText : ViceText);
                 break;
             case Expelled or Left: FindRoleRemove(roles); break;
             case Admitted:
@@ -119,10 +119,10 @@ public sealed partial class GuildService : Service<GuildService>
         isAsking = true;
         await RequestGuildData(quiet: true);
         isAsking = false;
-        if (Data is not null) Tell(AdmittedText);
+        if (Data is not null) Rejoice(AdmittedText);
     }
 
-    void Tell(int text) => ShowCommonTipsEvent.SendEventMessage(string.Format(System.Globalization.CultureInfo.InvariantCulture, L10nHelper.Text(text), Data!.GuildInfoData.Name));
+    void Rejoice(int text) => ShowCommonTipsEvent.SendGoodNews(L10nHelper.Text(text, Data!.GuildInfoData.Name));
 
     void FindRoleReplace(IEnumerable<GuildRoleData> roles)
     {

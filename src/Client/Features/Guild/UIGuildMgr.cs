@@ -110,7 +110,7 @@ public sealed class UIGuildMgr : UIPopup<UIGuildMgrComps>
             return;
         }
         var result = IsFlag ? await Service.RequestGuildMgr(new() { FlagId = defBoxId }, GuildService.OpFlag) : await Service.RequestGuildMgr(new() { IconId = defIconId }, GuildService.OpIcon);
-        if (result.Ok) ShowCommonTipsEvent.SendEventMessage(TextId.Changed);
+        if (result.Ok) ShowCommonTipsEvent.SendGoodNews(TextId.Changed);
         else GuildLooks.Tell(result.Error);
     }
 
@@ -136,7 +136,7 @@ public sealed class UIGuildMgr : UIPopup<UIGuildMgrComps>
     {
         var result = await Service.RequestGuildMemberMgr(operation, uid, GuildMemberType.None);
         if (!result.Ok) GuildLooks.Tell(result.Error);
-        else if (uid == 0) ShowCommonTipsEvent.SendEventMessage(DoneText);
+        else if (uid == 0) ShowCommonTipsEvent.SendGoodNews(DoneText);
     }
 
     void ShowAdmission() => Comps.mTransTogAutoReView.SetActive(Service.Data?.GuildInfoData.AutoAgreeAdd == 1);
@@ -148,7 +148,7 @@ public sealed class UIGuildMgr : UIPopup<UIGuildMgrComps>
         var result = await Service.RequestGuildMgr(new() { AutoAgreeAdd = isOn ? 1 : 0 }, GuildService.OpAdmission);
         if (result.Ok)
         {
-            ShowCommonTipsEvent.SendEventMessage(TextId.Changed);
+            ShowCommonTipsEvent.SendGoodNews(TextId.Changed);
             return;
         }
         ShowAdmission();

@@ -54,7 +54,7 @@ public sealed class UIGuildNameChange : GuildPopup<UIGuildNameChangeComps>
             GuildLooks.Tell(result.Error);
             return;
         }
-        ShowCommonTipsEvent.SendEventMessage(TextId.Changed);
+        ShowCommonTipsEvent.SendGoodNews(TextId.Changed);
         if (IsOpen) CloseAnimated();
     }
 }

@@ -27,7 +27,7 @@ public sealed class UISetting : UIPopup<UISettingComps>
         card.mBtnUid.onClick = () =>
         {
             Platform.Clipboard.Text = Store.Data.UId.ToString(CultureInfo.InvariantCulture);
-            ShowCommonTipsEvent.SendEventMessage(CopiedText);
+            ShowCommonTipsEvent.SendGoodNews(CopiedText);
         };
 
         var set = Comps.mSubTabSetCompsSet;
@@ -128,7 +128,7 @@ public sealed class UISetting : UIPopup<UISettingComps>
         NickNameChangeEvent.SendEventMessage();
         Comps.mSubTabPlayInfoCompsPlayer.RefreshNickName(Store.GetUserInfo());
         panel.Root.SetActive(false);
-        ShowCommonTipsEvent.SendEventMessage(RenamedText);
+        ShowCommonTipsEvent.SendGoodNews(RenamedText);
     }
 
     static void LogOut()

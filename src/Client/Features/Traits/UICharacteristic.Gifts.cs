@@ -134,7 +134,7 @@ public sealed partial class UICharacteristic
             if (run != autoRun) return;
             if (gift != Gift.Given)
             {
-                if (gift == Gift.Precious) ShowCommonTipsEvent.SendEventMessage(PreciousTip);
+                if (gift == Gift.Precious) ShowCommonTipsEvent.SendGoodNews(PreciousTip);
                 StopAuto();
                 return;
             }
