@@ -147,6 +147,27 @@ public sealed class MainTests : IDisposable
         Assert.False(Comps.mBtnBoss.Node.IsActive);
     }
 
+    /// <summary>Why it is lost, then the way back, one after the other.</summary>
+    [Fact]
+    public void ALostBossFightEndsInOrder()
+    {
+        UpdateStageInfoEvent.SendEventMessage(StageType.Main, 1, 4, false, 30);
+        table.Field.Step(30);
+        Assert.True(Comps.mTransBossDrops.IsActive && !Home.IsAnnouncing);
+        StageFailedEvent.SendEventMessage(StageType.Main, 1, true, 402004);
+        UpdateStageInfoEvent.SendEventMessage(StageType.Main, 1, 0, true, -1);
+        table.Field.Step();
+        Assert.Equal((L10nHelper.Text(402004), true), (Comps.mTmpWhy.Value, Comps.mDAnimFail.Node.IsActive));
+        for (; Comps.mDAnimFail.Node.IsActive; table.Field.Step())
+            Assert.Equal((false, false, true), (Comps.mTransBossDrops.IsActive, Comps.mBtnBoss.Node.IsActive, Home.IsAnnouncing));
+        // A lesson that waits for the end finds the button where it stays.
+        table.Field.Until(() => !Home.IsAnnouncing, 2);
+        var place = Comps.mBtnBoss.Node.AnchoredPosition;
+        Assert.True(Comps.mBtnBoss.Node.IsActive && Comps.mRectBoss.LocalScale.X == 1);
+        table.Field.Step(60);
+        Assert.Equal(place, Comps.mBtnBoss.Node.AnchoredPosition);
+    }
+
     [Fact]
     public void TheFirstHigherSpeedIsFreeAndEndsByItself()
     {

@@ -91,6 +91,36 @@ static class FilmGallery
         if (units.CurEnemies.FirstOrDefault(e => e.IsBoss) is { } boss) boss.CurHp = 1;
     }
 
+    /// <summary>A boss whom he can't beat, up to what he can do next.</summary>
+    /// <param name="falls">The leader falls; otherwise the time runs out.</param>
+    static async Task Lose(GalleryStage stage, bool falls)
+    {
+        const int now = 20;
+        var last = TableMgr.Tables.TbMainStage.Get(34).WaveCount;
+        GalleryPlayer.Answer<C2SMainStageUpdate>(_ => new S2CMainStageUpdate { StageData = new() { CurMainStageId = 34, CurMainInLoop = true } });
+        var left = int.MaxValue;
+        var group = new EventGroup();
+        group.AddListener<UpdateStageInfoEvent>(e => left = e.RemainningTime == -1 ? left : e.RemainningTime);
+        await Open(login => (login.StageData.CurMainStageWaveIndex, login.StageData.MaxPassedStageIds[(int)StageType.Main]) = (last, 33));
+        var (units, updater) = (BattleMgr.Inst.Units, BattleMgr.Inst.Updater);
+        updater.LogicTimeScale = now;
+        for (; left > (falls ? 20 : 2); await Tasks.NextFrame())
+            foreach (var unit in (Unit[])[units.Leader!, units.CurEnemies[0]]) unit.CurHp = unit.GetStats(StatsType.HP);
+        group.Clear();
+        updater.LogicTimeScale = 1;
+        stage.Roll();
+        if (falls) units.Leader!.CurHp = 1;
+        else
+            for (var end = Time.UnscaledNow + 2; Time.UnscaledNow < end; await Tasks.NextFrame())
+                foreach (var unit in (Unit[])[units.Leader!, units.CurEnemies[0]]) unit.CurHp = unit.GetStats(StatsType.HP);
+    }
+
+    [GalleryEntry("film-defeat-time")]
+    static Task OutOfTime(GalleryStage stage) => Lose(stage, falls: false);
+
+    [GalleryEntry("film-defeat-fallen")]
+    static Task Fallen(GalleryStage stage) => Lose(stage, falls: true);
+
     [GalleryEntry("film-chest")]
     static async Task Chest(GalleryStage stage)
     {

@@ -144,9 +144,10 @@ public sealed record StagePassedEvent(StageType StageType, int StageId, int NewM
     public static void SendEventMessage(StageType stageType, int stageId, int newMaxStageId) => Events.Send(new StagePassedEvent(stageType, stageId, newMaxStageId));
 }
 
-public sealed record StageFailedEvent(StageType StageType, int StageId, bool IsBoss) : IEventMessage
+/// <param name="Why">Text that tells it, where nothing else has.</param>
+public sealed record StageFailedEvent(StageType StageType, int StageId, bool IsBoss, int Why) : IEventMessage
 {
-    public static void SendEventMessage(StageType stageType, int stageId, bool isBoss) => Events.Send(new StageFailedEvent(stageType, stageId, isBoss));
+    public static void SendEventMessage(StageType stageType, int stageId, bool isBoss, int why = 0) => Events.Send(new StageFailedEvent(stageType, stageId, isBoss, why));
 }
 
 /// <param name="RemainningTime">Seconds; -1 for a wave without a limit, -2 for a dungeon without one.</param>

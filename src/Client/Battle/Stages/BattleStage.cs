@@ -6,8 +6,7 @@ namespace Halvost.Battle;
 /// </summary>
 public abstract partial class BattleStage
 {
-    const int TimeUpText = 402003;
-    protected const int FallenText = 402004;
+    const int timeUpText = 402003, fallenText = 402004;
 
     // The main window tells when its curtain has closed. Without one, or when another curtain came between, nobody does.
     const double longestCut = 4;
@@ -77,8 +76,6 @@ public abstract partial class BattleStage
         return true;
     }
 
-    protected virtual void OnLeaderDead() { }
-
     /// <summary>Heard outside the tick, and only while nothing is decided.</summary>
     /// <param name="jumpWaveIndex">What <see cref="BattleWaveClear"/> says.</param>
     public abstract Task OnStageWaveClear(int jumpWaveIndex);
@@ -106,17 +103,18 @@ public abstract partial class BattleStage
 
     internal void CheckBattleResult(double deltaTime)
     {
-        if (Units.Leader is { IsDead: true }) OnLeaderDead();
         if (stageTimer is not { } timer) return;
         if (timer.Update(deltaTime)) OnSecond(Remaining ?? 0);
         if (!timer.IsOver) return;
         Battle.Updater.LogicUpdating = false;
-        Say(TimeUpText);
         TimeOut();
     }
 
+    /// <summary>Why it is lost: a text.</summary>
+    protected int Defeat => Units.Leader is { IsDead: false } ? timeUpText : fallenText;
+
     /// <summary>Nothing in front of another window: whoever is busy there would take it for an answer.</summary>
-    protected static void Say(int text)
+    protected virtual void TellDefeat(int text)
     {
         if (UniWindowHelper.GetWindow<UIMain>() is not { IsVisible: false }) ShowCommonTipsEvent.SendEventMessage(text);
     }
@@ -126,6 +124,7 @@ public abstract partial class BattleStage
         if (IsDecided) return;
         IsDecided = true;
         Battle.Updater.LogicUpdating = false;
+        TellDefeat(Defeat);
         OnStageFailed().Forget();
     }
 

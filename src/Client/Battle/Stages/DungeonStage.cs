@@ -90,8 +90,6 @@ public abstract class DungeonStage : BattleStage
         return base.OnEnemyDead(enemy);
     }
 
-    protected override void OnLeaderDead() => Say(FallenText);
-
     public override async Task OnStageWaveClear(int jumpWaveIndex)
     {
         var (type, id, wave) = (Data.CurStageType, Data.CurStageId, Data.CurStageWaveIndex);

@@ -3,8 +3,8 @@ namespace Halvost.Battle;
 // What the game says to who has lost.
 public sealed partial class MainStage
 {
-    /// <summary>As long as the banner is read.</summary>
-    const double bannerSeconds = 1.9;
+    /// <summary>After the boss button has come.</summary>
+    const double lookSeconds = 0.5;
 
     /// <summary>Points out the boss button and, now and then, what makes a leader stronger.</summary>
     static void TriggerShowFailedTips()
@@ -23,7 +23,8 @@ public sealed partial class MainStage
     /// <summary>Not over a window in use.</summary>
     static async Task ShowWays()
     {
-        await Tasks.DelayUnscaled(bannerSeconds);
+        await Tasks.WaitUntil(static () => UniWindowHelper.GetWindow<UIMain>() is not { IsAnnouncing: true });
+        await Tasks.DelayUnscaled(lookSeconds);
         if (!BattleMgr.Exists || !MayAdvise || UniWindowHelper.IsHomeCovered) return;
         var (store, now) = (LocalDataMgr.Inst, (int)TimeHelper.GetTimeStamp());
         if (now < store.GetInt(Constants.NextFailedTipsTime, 0, isGlobal: false)) return;

@@ -135,15 +135,19 @@ public sealed partial class MainStage : BattleStage
 
     protected override async Task OnStageFailed()
     {
-        var (stageId, isBoss) = (Data.CurStageId, IsBossWave);
+        var (stageId, isBoss, why) = (Data.CurStageId, IsBossWave, Defeat);
         var (error, at, _) = await Report(StageVerifyType.StageVerifyFail);
         if (IsGone) return;
-        if (error == ErrorCode.None) StageFailedEvent.SendEventMessage(StageType.Main, stageId, isBoss);
+        if (error == ErrorCode.None) StageFailedEvent.SendEventMessage(StageType.Main, stageId, isBoss, why);
         if (isBoss) TriggerShowFailedTips();
         Restart(at);
     }
 
-    protected override void OnLeaderDead() => Say(FallenText);
+    /// <summary>Of a boss fight the ribbon tells it.</summary>
+    protected override void TellDefeat(int text)
+    {
+        if (!IsBossWave) base.TellDefeat(text);
+    }
 
     /// <summary>Closes the curtain and begins again where the server says.</summary>
     void Restart(StageData at)

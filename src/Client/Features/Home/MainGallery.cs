@@ -83,7 +83,7 @@ static class MainGallery
     {
         await Open();
         await Tasks.Delay(2);
-        StageFailedEvent.SendEventMessage(StageType.Main, 34, true);
+        StageFailedEvent.SendEventMessage(StageType.Main, 34, true, 402003);
     }
 
     [GalleryEntry("home-dungeon", Seconds = 0.4)]

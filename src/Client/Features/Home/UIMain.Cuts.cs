@@ -5,10 +5,10 @@ public sealed partial class UIMain
 {
     const string CutParameter = "Type";
 
-    /// <summary>A banner or the entry of a boss is to be seen, or comes next.</summary>
+    /// <summary>A ribbon or the entry of a boss is to be seen, or comes next: whoever waits for the end finds all in its place.</summary>
     public bool IsAnnouncing => IsCreated && (IsShowingBanner || opened.Count > 0);
 
-    bool IsShowingBanner => Comps.mDAnimVic.Node.IsActive || Comps.mDAnimFail.Node.IsActive || Comps.mDAnimOpened.Node.IsActive || Comps.mAnimtCutScreen.GetInteger(CutParameter) >= 0;
+    bool IsShowingBanner => HasRibbon || IsBossButtonComing || Comps.mDAnimOpened.Node.IsActive || Comps.mAnimtCutScreen.GetInteger(CutParameter) >= 0;
 
     void OnCut(UIMainCutAnimEvent e)
     {

@@ -3,19 +3,21 @@ namespace Halvost.UI;
 // Where the battle stands.
 public sealed partial class UIMain
 {
-    const double WaveSeconds = 0.3, FallSeconds = 0.62, OutcomeSeconds = 1.85;
-    const float BossRestY = -208, BossEntryY = -400, Pale = 0.2f;
-
-    bool isBossFought;
+    const double WaveSeconds = 0.3;
 
     void ListenToBattle()
     {
         Listen<UpdateStageInfoEvent>(OnStageInfo);
         Listen<UIMainCutAnimEvent>(OnCut);
-        Listen<StagePassedEvent>(e => ShowOutcome(e.StageType, Comps.mDAnimVic));
+        Listen<StagePassedEvent>(e =>
+        {
+            if (e.StageType == StageType.Main) ShowOutcome(Comps.mDAnimVic);
+        });
         Listen<StageFailedEvent>(e =>
         {
-            if (e.IsBoss) ShowOutcome(e.StageType, Comps.mDAnimFail);
+            if (!e.IsBoss) return;
+            Comps.mTmpWhy.Value = L10nHelper.Text(e.Why);
+            ShowOutcome(Comps.mDAnimFail);
         });
         Listen<EnterDungeonEvent>(_ => Comps.mTransEnters.SetActive(false));
         Listen<QuitDungeonEvent>(_ => Comps.mTransEnters.SetActive(true));
@@ -39,29 +41,6 @@ public sealed partial class UIMain
         }
     }
 
-    /// <summary>The ways in turn pale meanwhile: nobody looks at anything else. They take every touch all the same.</summary>
-    void ShowBossFight(bool isFought)
-    {
-        if (isBossFought == isFought) return;
-        isBossFought = isFought;
-        if (isFought) ShowBomb();
-        Tween.Kill(Comps.mGroupEnters);
-        Comps.mGroupEnters.DoFade(isFought ? Pale : 1, 0.3);
-    }
-
-    /// <summary>Fades by itself.</summary>
-    void ShowOutcome(StageType type, TweenAnimation banner)
-    {
-        if (type != StageType.Main) return;
-        Comps.mTransBossTimer.SetActive(false);
-        ShowBossFight(false);
-        var hasWon = banner == Comps.mDAnimVic;
-        // Together with its banner, which waits until the boss lies.
-        if (IsVisible) Tween.DelayedCall(hasWon ? FallSeconds : 0, () => UniSoundHelper.PlayMoment(hasWon ? "StageVictory" : "StageDefeat"));
-        banner.Node.SetActive(false);
-        banner.Node.SetActive(true);
-    }
-
     void OnStageInfo(UpdateStageInfoEvent e)
     {
         SwitchStageUI(e.StageType);
@@ -72,9 +51,10 @@ public sealed partial class UIMain
         }
         var isBoss = e.RemainningTime != -1;
         RefreshMainStageTitle(e.CurrentStageId);
-        RefreshMainWaveUI(e.CurrentStageWaveIndex, e.InLoop, isBoss, true);
+        RefreshMainWaveUI(e.CurrentStageWaveIndex, e.InLoop, isBoss);
         RefreshMainBossTimer(e.RemainningTime);
-        ShowBossFight(isBoss);
+        isBossFought = isBoss;
+        if (isBoss) ShowBomb();
         RefreshMainBossDrops(e.CurrentStageId, isBoss);
         CheckStageScissorsIcon();
         DataMgr.Inst.CheckChapterGiftRedPoint();
@@ -86,11 +66,11 @@ public sealed partial class UIMain
         Comps.mTmpStage.Write($"{L10nHelper.GetLanguage(row.Name)} {row.Chapter}-{row.Level}");
     }
 
-    void RefreshMainWaveUI(int waveIndex, bool inLoop, bool startBoss, bool playAnim)
+    void RefreshMainWaveUI(int waveIndex, bool inLoop, bool startBoss)
     {
         Comps.mTransWave.SetActive(!inLoop && !startBoss);
         Comps.mTransReapeat.SetActive(inLoop);
-        SwitchBtnBoss(inLoop, playAnim);
+        SwitchBtnBoss(inLoop);
         var nodes = Comps.mImgWaveNodes;
         var isKnown = waveIndex >= 0 && waveIndex <= nodes.Count;
         Comps.mImgWaveRatio.DoFillAmount(isKnown ? (float)waveIndex / nodes.Count : 0, WaveSeconds);
@@ -133,48 +113,5 @@ public sealed partial class UIMain
             SpriteLoadHelper.LoadSprite(image, TableMgr.Tables.TbProps.Get(drops[i].DropsId).Icon);
             image.Node[0].Get<Text>()!.Value = "x" + BigIntegerFormatter.AAFormat(drops[i].Num);
         }
-    }
-
-    void SwitchBtnBoss(bool show, bool playAnim)
-    {
-        var button = Comps.mBtnBoss.Node;
-        // Its hint stays until the player follows it.
-        if (button.ActiveSelf == show) return;
-        Comps.mGroupBtnBossTips.Node.SetActive(false);
-        button.SetActive(show);
-        if (!show) return;
-        var rect = Comps.mRectBoss;
-        Tween.Kill(rect);
-        Tween.Kill(button);
-        if (!playAnim)
-        {
-            rect.LocalScale = new(1);
-            button.AnchoredPosition = new(0, BossRestY);
-            return;
-        }
-        rect.LocalScale = new(2.5f);
-        button.AnchoredPosition = new(0, BossEntryY);
-        rect.DoScale(1.8f, 0.3).SetEase(Ease.OutBounce).OnComplete(() =>
-        {
-            rect.DoScale(1, 0.3).SetEase(Ease.Linear);
-            button.DoAnchorPosY(BossRestY, 0.3).SetEase(Ease.Linear).OnComplete(TryShowBtnBossTips);
-        });
-    }
-
-    void TryShowBtnBossTips()
-    {
-        var tips = Comps.mGroupBtnBossTips;
-        var isWanted = LocalDataMgr.Inst.GetInt(Constants.ShowingBtnBossTips, 0, isGlobal: false) == 1;
-        tips.Node.SetActive(isWanted);
-        if (!isWanted) return;
-        tips.Alpha = 0;
-        tips.DoFade(1, 0.5);
-    }
-
-    void OnBtnBossClicked()
-    {
-        SwitchBtnBoss(false, false);
-        ChallengeBossEvent.SendEventMessage();
-        LocalDataMgr.Inst.SetInt(Constants.ShowingBtnBossTips, 0, isGlobal: false);
     }
 }

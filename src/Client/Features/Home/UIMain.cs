@@ -51,6 +51,7 @@ public sealed partial class UIMain : UIWindow<UIMainComps>
     {
         Comps.mSkillBtnsCompsSkillBtns.SkillBtnsUpdate();
         CheckPowerModel();
+        FollowOutcome();
         if (opened.Count > 0) TellOpened();
     }
 
