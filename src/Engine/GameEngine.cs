@@ -19,6 +19,7 @@ public static class GameEngine
         WindowPass.Run();
         Updates.Run();
         MotionPass.Run();
+        WindowManager.FinishLoading();
         SceneView.FollowCameras();
         LayoutPass.Run();
         Tasks.FinishFrame();

@@ -147,6 +147,27 @@ static class FilmGallery
         Input.Release(to);
     }
 
+    /// <summary>The first visit to each page of the bar, and to each of the hero's.</summary>
+    [GalleryEntry("film-pages")]
+    static async Task Pages(GalleryStage stage)
+    {
+        ChatGallery.Fill(people: 30);
+        GalleryPlayer.Answer<C2STileMapRestorePickaxe>(_ => new S2CTileMapRestorePickaxe());
+        await Open();
+        stage.Roll();
+        var bar = UniWindowHelper.GetWindow<UIMainTab>()!.Toggles;
+        for (var i = bar.Count - 1; i >= 0; i--) await Visit(bar[i].mBtnTab.Node);
+        await Visit(bar[UIMainTab.Tab_Slime].mBtnTab.Node);
+        var own = UniWindowHelper.GetWindow<UISlimeTab>()!.Comps.mCharacterTabCompsTabList;
+        for (var i = 1; i < own.Count; i++) await Visit(own[i].mBtnTab.Node);
+
+        static async Task Visit(Node tab)
+        {
+            await Press(tab);
+            await Frames(19);
+        }
+    }
+
     /// <summary>Claimed rewards on their way to where they are counted.</summary>
     [GalleryEntry("film-reward")]
     static async Task Reward(GalleryStage stage)

@@ -61,6 +61,11 @@ static class ChatGallery
 
     // ---- the square ----
 
+    internal static void Fill(int people) => GalleryPlayer.Answer<C2SGetRankingDetails>(_ => new S2CGetRankingDetails
+    {
+        RankingPlayers = { Enumerable.Range(0, people).Select(i => PlayerGallery.Record(i + 1, names[i % names.Length]).BaseData).Select(card => new RankingPlayer { BaseData = card, LeaderId = card.LeaderId }) },
+    });
+
     static async Task Square(int people, params SystemUnLockType[] closed)
     {
         await MainGallery.Open(login =>
@@ -68,10 +73,7 @@ static class ChatGallery
             foreach (var system in closed) login.SystemUnlockData.UnlockedSystems.Remove((int)system);
         });
         NetworkMgr.Inst.Deliver(new S2CMsgChat { ChatInfos = { Lines() } });
-        GalleryPlayer.Answer<C2SGetRankingDetails>(_ => new S2CGetRankingDetails
-        {
-            RankingPlayers = { Enumerable.Range(0, people).Select(i => PlayerGallery.Record(i + 1, names[i % names.Length]).BaseData).Select(card => new RankingPlayer { BaseData = card, LeaderId = card.LeaderId }) },
-        });
+        Fill(people);
         GalleryPlayer.Answer<C2SGetPlayerInfo>(request => PlayerGallery.Record(request.UId));
         OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Square, 0);
         await GalleryPlayer.Sees<UISquare>(0);

@@ -165,12 +165,7 @@ public static class WindowManager
     internal static void Run()
     {
         if (templates != Templates.Version) Renew();
-        for (var left = loading.Count; left > 0 && loading.Count > 0; left--)
-        {
-            var next = loading[0];
-            loading.RemoveAt(0);
-            Finish(next);
-        }
+        FinishLoading();
         if (stack.Count == 0) return;
         running.AddRange(stack);
         foreach (var window in running)
@@ -181,6 +176,21 @@ public static class WindowManager
             catch (Exception e) { Log.Exception(e, window.WindowName); }
         }
         running.Clear();
+    }
+
+    /// <summary>
+    /// Also before the picture is drawn, with what buttons have opened since and with what opens along: a page that makes way
+    /// for another never leaves a frame to what lies below.
+    /// </summary>
+    internal static void FinishLoading()
+    {
+        // Whoever asks again and again for a template that can't be loaded doesn't hold up the frame.
+        for (var left = 20; left > 0 && loading.Count > 0; left--)
+        {
+            var next = loading[0];
+            loading.RemoveAt(0);
+            Finish(next);
+        }
     }
 
     static void Finish(Loading next)
