@@ -8,7 +8,9 @@ public sealed partial class UIMain
     /// <summary>A ribbon or the entry of a boss is to be seen, or comes next: whoever waits for the end finds all in its place.</summary>
     public bool IsAnnouncing => IsCreated && (IsShowingBanner || opened.Count > 0);
 
-    bool IsShowingBanner => HasRibbon || IsBossButtonComing || Comps.mDAnimOpened.Node.IsActive || Comps.mAnimtCutScreen.GetInteger(CutParameter) >= 0;
+    bool IsShowingBanner => HasRibbon || IsBossButtonComing || Comps.mDAnimOpened.Node.IsActive || IsCutting;
+
+    bool IsCutting => Comps.mAnimtCutScreen.GetInteger(CutParameter) >= 0;
 
     void OnCut(UIMainCutAnimEvent e)
     {

@@ -26,6 +26,7 @@ public sealed partial class UIMain
         ribbon.Node.SetActive(false);
         ribbon.Node.SetActive(true);
         Fade(Comps.mGroupAids, true);
+        Fade(Comps.mGroupEnters, true);
     }
 
     void FollowOutcome()
@@ -33,7 +34,7 @@ public sealed partial class UIMain
         if (HasRibbon) return;
         Fade(Comps.mGroupAids, false);
         Fade(Comps.mGroupEnters, isBossFought);
-        if (isBossButtonDue) EnterBtnBoss();
+        if (isBossButtonDue && !IsCutting) EnterBtnBoss();
     }
 
     /// <summary>What nobody looks at for the moment turns pale. It takes every touch all the same.</summary>
