@@ -14,7 +14,7 @@ public static class WindowManager
 
     static readonly List<UIWindow> stack = [];
     static readonly Dictionary<Type, UIWindow> kept = [];
-    static readonly List<Loading> loading = [];
+    static readonly List<Loading> loading = [], finished = [];
     static readonly List<UIWindow> running = [];
     static Node? desktop;
     static int templates, showings;
@@ -190,7 +190,11 @@ public static class WindowManager
             var next = loading[0];
             loading.RemoveAt(0);
             Finish(next);
+            finished.Add(next);
         }
+        // Those who wait for one window to open the next get one a frame.
+        foreach (var (window, _, operation, _) in finished.ToArray()) operation.TrySetResult(window.IsOpen ? window : null);
+        finished.Clear();
     }
 
     static void Finish(Loading next)
@@ -212,7 +216,6 @@ public static class WindowManager
         }
         // Opened once more while it was loading.
         else if (window.IsOpen) Refresh(window, next.UserData);
-        next.Operation.TrySetResult(window.IsOpen ? window : null);
     }
 
     static void Place(UIWindow window, string path)
@@ -341,6 +344,7 @@ public static class WindowManager
         stack.Clear();
         kept.Clear();
         loading.Clear();
+        finished.Clear();
         desktop = null;
         Load = Templates.Create;
         Templates.Reset();
