@@ -36,6 +36,9 @@ public sealed class WayOutTests : IDisposable
         field.Tap(window.mArenaPopExitBattleCompsSubArenaPopExitBattle.mBtnExit.Node, 1);
         Assert.Equal((true, 1.0), (BattleArenaPvpMgr.Inst.FightResult, Time.Scale));
         field.Until(() => Window<UIArenaBattleSettle>() is not null);
+        // The world has made no such match.
+        field.Step(10);
+        Assert.Equal(1, field.Errors.RemoveAll(error => error.StartsWith("C2SLeagueSettleRankMatch refused", StringComparison.Ordinal)));
     }
 
     [Fact]

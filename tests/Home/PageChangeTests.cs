@@ -32,7 +32,8 @@ public sealed class PageChangeTests : IDisposable
 
         UniWindowHelper.BackToMain();
         var bar = game.Open<UIPictorialBookTab>(UniWindowHelper.GetWindow<UIMain>()!.Comps.mBtnAssignmentDay.Node);
-        Visit(bar.Comps.mCharacterTabCompsTabList.Select(tab => tab.mBtnTab.Node).Skip(1), () => WindowManager.Stack.Single(window => window is UITaskDay or UIPictorialBook or UITurntable) is not { IsCreated: true });
+        Visit(bar.Comps.mCharacterTabCompsTabList.Select(tab => tab.mBtnTab.Node).Skip(1), () =>
+            WindowManager.Stack.Single(window => window is UITaskDay or UIPictorialBook or UITurntable) is not { IsCreated: true } page || page.Root.FindDeep("Content")!.LocalScale.X < 1);
         Assert.True(bare.Count == 0, string.Join('\n', bare));
     }
 

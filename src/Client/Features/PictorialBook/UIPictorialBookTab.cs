@@ -59,15 +59,19 @@ public sealed class UIPictorialBookTab : UIWindow<UIPictorialBookTabComps>
             ShowCommonTipsEvent.SendEventMessage(tip);
             return;
         }
+        var hasGrown = lastTabUIIndex >= 0;
         CloseShown();
         lastTabUIIndex = index;
         for (var i = 0; i < tabs.Length; i++) Comps.mCharacterTabCompsTabList[i].mTransOn.SetActive(i == index);
-        OpenPage(index).Forget();
+        OpenPage(index, hasGrown).Forget();
     }
 
-    async Task OpenPage(int index)
+    /// <param name="hasGrown">It takes the place of another one, in its full size.</param>
+    async Task OpenPage(int index, bool hasGrown)
     {
-        (await UniWindowHelper.OpenWindowAsync(tabs[index].Window))?.AtClose(() =>
+        if (await UniWindowHelper.OpenWindowAsync(tabs[index].Window) is not { } page) return;
+        if (hasGrown && page.Root.FindDeep("Content") is { } content) Tween.Kill(content, complete: true);
+        page.AtClose(() =>
         {
             if (lastTabUIIndex == index) Close();
         });
