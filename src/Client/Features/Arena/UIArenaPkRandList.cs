@@ -11,10 +11,8 @@ public sealed class UIArenaPkRandList : UIPopup<UIArenaPkRandListComps>
     protected override void OnCreate()
     {
         base.OnCreate();
-        Comps.mBtnRefresh.onClick += () =>
-        {
-            if (!ShowCommonTipsEvent.CheckPropsAndSendEventMessage([TableMgr.Tables.TbCommon.Data.ArenaRandRefCostProp])) requests.Run(() => Load(true), OneAtATime.Rest);
-        };
+        Comps.mBtnRefresh.onClick += () => requests.Run(
+            () => ShowCommonTipsEvent.CheckPropsAndSendEventMessage([TableMgr.Tables.TbCommon.Data.ArenaRandRefCostProp]) ? Task.CompletedTask : Load(true), OneAtATime.Rest);
         Comps.mBtnFreeRefresh.onClick += () => requests.Run(() => Load(true), OneAtATime.Rest);
     }
 

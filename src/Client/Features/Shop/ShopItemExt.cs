@@ -11,15 +11,14 @@ public static class ShopItemExt
 
     /// <summary>Buys it, whatever it is paid with, or says why not.</summary>
     /// <param name="price">As shown, where that is less than the row's.</param>
-    public static void HandlerShopItem(CfgShopItem cfg, Action? buySuccess = null, IReadOnlyList<Item>? price = null)
-    {
-        if (cfg.BuyType != ShopBuyType.Prop || !ShowCommonTipsEvent.CheckPropsAndSendEventMessage(price ?? cfg.PropPrice)) ShopService.Inst.Purchases.Run(() => Buy(cfg, buySuccess));
-    }
+    public static void HandlerShopItem(CfgShopItem cfg, Action? buySuccess = null, IReadOnlyList<Item>? price = null) =>
+        ShopService.Inst.Purchases.Run(() => Buy(cfg, buySuccess, price ?? cfg.PropPrice));
 
-    static async Task Buy(CfgShopItem cfg, Action? buySuccess)
+    static async Task Buy(CfgShopItem cfg, Action? buySuccess, IReadOnlyList<Item> price)
     {
         switch (cfg.BuyType)
         {
+            case ShopBuyType.Prop when ShowCommonTipsEvent.CheckPropsAndSendEventMessage(price): break;
             case ShopBuyType.Prop or ShopBuyType.Free:
                 var (error, _) = await ShopService.Inst.RequestShopBuy(cfg.Id);
                 if (error == ErrorCode.None) buySuccess?.Invoke();
