@@ -149,6 +149,34 @@ public sealed class ContestTests
         }
     }
 
+    /// <summary>He has points in contests that don't run: one is yet to come, one is of a calendar that is no more.</summary>
+    [Fact]
+    public void OnlyContestsThatRunAreTold()
+    {
+        const RankActivity late = RankActivity.PetScoreRank, old = RankActivity.RelicScoreRank;
+        using var online = Enter();
+        Summon(online, PropsType.Skill, 100);
+        Leave(online, "+4d");
+        Summon(online, PropsType.Pet, 100);
+        Assert.Equal("100", Info(late)?.RankScore);
+        Leave(online, "-4d");
+        Do(online, player =>
+        {
+            player.Data.SystemUnlockData.UnlockedSystems.Add((int)SystemUnLockType.LoopRankActivity);
+            player.Own.Contests.Add(new() { Type = old, Start = player.Now - GameCalendar.Day, End = player.Now + GameCalendar.Day, Score = 3000 });
+        });
+        for (var login = 0; login < 2; login++)
+        {
+            online.Enter(Server);
+            Summon(online, PropsType.Skill, 1);
+            Assert.Equal([(int)RankActivity.SkillScoreRank], ProgressRankingService.Inst.Data.Infos.Keys.Where(type => type != (int)RankActivity.LeagueRank));
+            // What he had reached in it.
+            Assert.Single(online.Player.Data.MailDatas, letter => letter.Title == $"{TableMgr.Tables.TbTopRankingActivity.Get(old).Name}");
+        }
+        Leave(online, "+4d");
+        Assert.Equal("100", Info(late)?.RankScore);
+    }
+
     [Fact]
     public void ALineThatBreaksUnderAPrizeLosesAndDoublesNothing()
     {

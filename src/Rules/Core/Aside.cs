@@ -4,13 +4,11 @@ namespace Halvost.Rules;
 public sealed record Kept<T>(T Record, long End, long Dates);
 
 /// <summary>
-/// What is over by the clock. The clock may be wrong, so it is over for good only when two more dates have begun for its
+/// What is over by the clock. The clock may be wrong, so it is over for good only when some more dates have begun for its
 /// owner; until then a clock that reads a time before its end brings it back.
 /// </summary>
 public sealed class Aside<T>
 {
-    const int datesUntilGone = 2;
-
     public List<Kept<T>> All { get; set; } = [];
 
     public void Put(T record, long end, DayLog days) => All.Add(new(record, end, days.Count()));
@@ -19,7 +17,7 @@ public sealed class Aside<T>
     public List<Kept<T>> Return(long now, DayLog days)
     {
         var back = All.FindAll(one => one.End > now);
-        All.RemoveAll(one => one.End > now || days.Count() >= one.Dates + datesUntilGone);
+        All.RemoveAll(one => one.End > now || days.IsSettled(one.Dates));
         return back;
     }
 }

@@ -31,6 +31,11 @@ public sealed class DayLog
         return sum;
     }
 
+    /// <summary>
+    /// Whether what a clock has changed when so many had begun is so for good. One wrong login begins one date, the next right one another.
+    /// </summary>
+    public bool IsSettled(long count) => Count() > count + 2;
+
     int EdgesUpTo(long day)
     {
         var at = Edges.BinarySearch(day);

@@ -6,6 +6,7 @@ namespace Halvost.Server;
 /// </summary>
 sealed class DiaryTasks : TaskTable
 {
+    const string name = "diary";
     const int title = 1002039;
 
     static Diary7Data Data(Player player) => player.Data.Diary7Data;
@@ -27,7 +28,7 @@ sealed class DiaryTasks : TaskTable
     public override void Refresh(Player player)
     {
         Begin(player);
-        Data(player).StartTime = player.Mend(Data(player).StartTime);
+        Data(player).StartTime = player.Mend(name, Data(player).StartTime);
         base.Refresh(player);
         if (Data(player).StartTime > 0 && DiaryDays.End(Data(player).StartTime) <= player.Now) PostOffice.SendUnclaimed(player, title, Reached(player));
     }
@@ -50,7 +51,7 @@ sealed class DiaryTasks : TaskTable
     bool Begin(Player player)
     {
         if (Data(player).StartTime > 0 || !player.IsOpen(SystemUnLockType.Diary7)) return false;
-        Data(player).StartTime = (int)player.Now;
+        Data(player).StartTime = player.Begin(name, (int)player.Now);
         // Of this day it was told before.
         if (player.Own.HasBeenHere) Did(player, TaskActionType.WeeklyLogins, 1, 0);
         return true;

@@ -3,6 +3,7 @@ namespace Halvost.Server;
 /// <summary>An event of some days: a gift for each of them, and rewards for all that a player has ever paid.</summary>
 sealed class PurchaseRewards : Feature
 {
+    const string name = "purchase rewards";
     const int title = 1002059;
 
     static int Duration => TableMgr.Tables.TbTotalChargeRewards.Data.Duration;
@@ -10,7 +11,7 @@ sealed class PurchaseRewards : Feature
     public override void Refresh(Player player)
     {
         Begin(player);
-        player.Data.TotalRechargeData.EndTimeStamp = player.Mend(player.Data.TotalRechargeData.EndTimeStamp, Duration);
+        player.Data.TotalRechargeData.EndTimeStamp = player.Mend(name, player.Data.TotalRechargeData.EndTimeStamp, Duration);
         Count(player);
         if (player.Data.TotalRechargeData.EndTimeStamp is > 0 and var end && end <= player.Now) PostOffice.SendUnclaimed(player, title, Reached(player));
     }
@@ -25,7 +26,7 @@ sealed class PurchaseRewards : Feature
     static void Begin(Player player)
     {
         var data = player.Data.TotalRechargeData;
-        if (data.EndTimeStamp == 0 && player.IsOpen(SystemUnLockType.TotalRecharge)) data.EndTimeStamp = (int)player.Now + Duration;
+        if (data.EndTimeStamp == 0 && player.IsOpen(SystemUnLockType.TotalRecharge)) data.EndTimeStamp = player.Begin(name, (int)player.Now + Duration);
     }
 
     /// <summary>What is paid after the end doesn't count.</summary>

@@ -13,9 +13,11 @@ sealed class BlessingsFeature : Feature
         {
             blessings.TryAdd((int)type, new());
             if (blessings[(int)type] is { Time: > 0 } blessing && TableMgr.Tables.TbAdConfig.GetByAdType(type) is { } row)
-                blessing.Time = player.Mend(blessing.Time, Math.Max(BlessingPasses.Duration(player.Data.ShopData, row, true), BlessingPasses.Duration(player.Data.ShopData, row, false)));
+                blessing.Time = player.Mend(NameOf((int)type), blessing.Time, Math.Max(BlessingPasses.Duration(player.Data.ShopData, row, true), BlessingPasses.Duration(player.Data.ShopData, row, false)));
         }
     }
+
+    internal static string NameOf(int type) => string.Create(CultureInfo.InvariantCulture, $"blessing {type}");
 
     public override void NewDay(Player player, BegunDay day)
     {
@@ -54,7 +56,7 @@ sealed class ReceiveBattleBlessings : Handler<C2SReceiveBattleBlessings, S2CRece
         Call.Require(blessing.Time <= player.Now, reason: "that blessing still works");
         var isFree = BlessingPasses.IsFree(shop, blessing.DayCnt);
         var paid = isFree ? new Receipt() : player.Bag.Pay(TableMgr.Tables.TbCommon.Data.AdBuffProp.Id, BlessingPasses.Price(shop));
-        blessing.Time = (int)player.Now + BlessingPasses.Duration(shop, TableMgr.Tables.TbAdConfig.GetByAdType((AdType)request.Type)!, isFree);
+        blessing.Time = player.Begin(BlessingsFeature.NameOf(request.Type), (int)player.Now + BlessingPasses.Duration(shop, TableMgr.Tables.TbAdConfig.GetByAdType((AdType)request.Type)!, isFree));
         blessing.DayCnt++;
         blessing.TotalCnt += BlessingPasses.Exp(shop);
         player.Did(TaskActionType.ReceiveBlessings);

@@ -12,7 +12,7 @@ sealed class ArenaFeature : Feature
     public override void Refresh(Player player)
     {
         var arena = player.Own.Arena;
-        arena.Until = player.Mend(arena.Until);
+        arena.Until = player.Mend("attacks", arena.Until);
         arena.Log.RemoveAll(fight => fight.Time > player.Now);
     }
 

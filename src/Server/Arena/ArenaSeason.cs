@@ -25,4 +25,10 @@ sealed class ArenaSeason : ContestKind
     public override BigInteger Score(Citizen citizen, Contest contest, long time) => League.ScoreOf(citizen, contest, time);
 
     public override void Begin(Player player, Contest contest) => Contests.EntryOf(player, contest).Score = TableMgr.Tables.TbCommon.Data.ArenaInitScore;
+
+    /// <summary>Who has fought no duel of his own gets nothing for it.</summary>
+    public override void End(Player player, Contest contest, BigInteger score)
+    {
+        if (player.Own.Arena.LastFought != contest.Start) Contests.EntryOf(player, contest).IsSettled = true;
+    }
 }

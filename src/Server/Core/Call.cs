@@ -20,6 +20,7 @@ public sealed class Call(World world, Link? link, Player? player = null)
     {
         if (touched.Contains(one)) return one;
         touched.Add(one);
+        one.Own.Times.Look(Now, one.Own.Days);
         if (one.Own.LastDay != world.Clock.Day) world.BeginDay(this, one);
         return one;
     }

@@ -25,8 +25,17 @@ public sealed class Player
     public long Now => Moment ?? World.Clock.Now;
     internal long? Moment { get; init; }
 
-    /// <summary>For every moment that is stored: see <see cref="StoredTime"/>.</summary>
+    /// <summary>For every stored moment that keeps him waiting, or only tells when something was: see <see cref="StoredTime"/>.</summary>
     internal T Mend<T>(T time, long ahead = 0) where T : struct, IBinaryInteger<T> => StoredTime.Mend(time, Now, ahead);
+
+    /// <summary>For every stored moment until which he owns something, or up to which he has been paid: see <see cref="HeldTimes"/>.</summary>
+    internal T Mend<T>(string what, T time, long ahead = 0) where T : struct, IBinaryInteger<T> => Own.Times.Mend(what, time, Now, ahead, Own.Days);
+
+    /// <summary>Its first half: what was shortened comes back, and nothing more is shortened.</summary>
+    internal T Restore<T>(string what, T time, long ahead = 0) where T : struct, IBinaryInteger<T> => Own.Times.Restore(what, time, Now, ahead, Own.Days);
+
+    /// <summary>Stores a moment until which he owns something.</summary>
+    internal T Begin<T>(string what, T time) where T : struct, IBinaryInteger<T> => Own.Times.Begin(what, time, Now, Own.Days);
 
     public S2CServerLogin Data { get; private set; } = new();
     public Memory Own { get; private set; } = new();
@@ -100,6 +109,7 @@ public sealed partial class Memory
     /// <summary>The day on which the player was last looked after.</summary>
     public int LastDay { get; set; }
     public DayLog Days { get; set; } = new();
+    public HeldTimes Times { get; set; } = new();
     /// <summary>The last day on which he was here.</summary>
     public int LastActiveDay { get; set; }
     public int CreatedDay { get; set; }

@@ -20,6 +20,7 @@ sealed class FarmFeature : Feature
     {
         var (farm, steal) = (player.Data.FarmData, TableMgr.Tables.TbCommon.Data.ThiefStealTime);
         foreach (var thief in farm.ThiefData) thief.StealEndTime = player.Mend(thief.StealEndTime, steal);
+        foreach (var friend in player.Own.FarmFriends) friend.Since = player.Mend(friend.Since);
         foreach (var land in farm.LandData)
         {
             (land.GrowEndTime, land.WaterEndTime, land.StealEndTime) =

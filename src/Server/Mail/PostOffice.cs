@@ -21,8 +21,8 @@ public static class PostOffice
     /// <summary>A letter that reads as it stands here. Without a text it is claimed straight from the list.</summary>
     public static void Send(Player player, string title, string text, IEnumerable<Item> rewards, int time = Month, int wait = 0)
     {
-        var now = (int)player.Now;
-        var letter = new MailData { Id = Text(++player.Own.LastLetter), Time = now, StartTime = now + wait, EndTime = now + time, Title = title, Content = text };
+        var (now, id) = ((int)player.Now, Text(++player.Own.LastLetter));
+        var letter = new MailData { Id = id, Time = player.Begin(NameOf(id), now), StartTime = now + wait, EndTime = now + time, Title = title, Content = text };
         foreach (var item in rewards) letter.Rewards[item.Id] = Bag.Text(item.Num + (letter.Rewards.TryGetValue(item.Id, out var more) ? Bag.Parse(more) : 0));
         player.Data.MailDatas.Insert(0, letter);
     }
@@ -44,6 +44,8 @@ public static class PostOffice
         if (left.Count > 0) Send(player, title, text, left);
     }
 
+    static string NameOf(string letter) => $"letter {letter}";
+
     static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Takes away what has run out, and brings back what has not after all.</summary>
@@ -55,7 +57,7 @@ public static class PostOffice
         {
             var letter = letters[i];
             // It lies there for its own time, not for longer.
-            var ahead = letter.Time - player.Mend(letter.Time);
+            var ahead = letter.Time - player.Mend(NameOf(letter.Id), letter.Time);
             (letter.Time, letter.StartTime, letter.EndTime) = (letter.Time - ahead, letter.StartTime - ahead, letter.EndTime - ahead);
             if (letter.EndTime >= now) continue;
             own.OldLetters.Put(letter.ToByteArray(), letter.EndTime + 1, own.Days);

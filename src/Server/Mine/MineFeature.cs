@@ -77,7 +77,7 @@ sealed class MineFeature : Feature
         var (data, stats) = (player.Data.TileMapData, player.Stats());
         var missing = stats.FinalValue(StatsType.PickaxeMax) - (has ?? player.Bag.Count(PropsType.Pickaxe));
         var period = Math.Max(1, MineBonus.PickaxeTime(TableMgr.Tables.TbCommon.Data.MinePickaxRecTime, stats.FinalValue(StatsType.PickaxeBonus)));
-        var start = data.RecoveryTime == 0 ? player.Now : player.Mend(data.RecoveryTime);
+        var start = data.RecoveryTime == 0 ? player.Now : player.Mend("pickaxes", data.RecoveryTime);
         var back = (player.Now - start) / period;
         data.RecoveryTime = back < missing ? (int)(start + back * period) : 0;
         return player.Bag.Add(PropsType.Pickaxe, BigInteger.Max(0, BigInteger.Min(back, missing)));

@@ -16,8 +16,8 @@ sealed class OfflineFeature : Feature
     public override void Refresh(Player player)
     {
         var (data, own) = (player.Data.OfflineData, player.Own);
-        data.RecoveryTime = player.Mend(data.RecoveryTime);
-        own.IdleHoursFrom = own.IdleHoursFrom == 0 ? data.RecoveryTime : player.Mend(own.IdleHoursFrom);
+        data.RecoveryTime = player.Mend("idle income", data.RecoveryTime);
+        own.IdleHoursFrom = own.IdleHoursFrom == 0 ? data.RecoveryTime : player.Mend("idle hours", own.IdleHoursFrom);
         if (IdleIncome.Of(player.Data.StageData) is { } income) data.ExtraRecoveryTime = player.Mend(data.ExtraRecoveryTime, income.AdRewardTime);
     }
 

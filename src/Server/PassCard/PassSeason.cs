@@ -8,6 +8,7 @@ namespace Halvost.Server;
 /// </summary>
 sealed class PassSeason : TaskTable
 {
+    const string name = "season";
     const int letterTitle = 5016001, letterText = 5016002;
 
     static readonly PropsType[] ofOneSeason = [PropsType.DragonCrystal, PropsType.PremiumPass, PropsType.PremiumPassPlus];
@@ -64,8 +65,8 @@ sealed class PassSeason : TaskTable
     {
         // Of an older version, which never began one.
         if (Data(player).EndTime == 0) Begin(player);
-        Data(player).EndTime = player.Mend(Data(player).EndTime, EndOfNew(player) - player.Now);
         if (player.IsOpen(SystemUnLockType.PassCard)) Turn(player);
+        else Data(player).EndTime = player.Mend(name, Data(player).EndTime, EndOfNew(player) - player.Now);
         Plan(player);
         Data(player).Lv = PassLevels.Level(Crystals(player));
         base.Refresh(player);
@@ -76,20 +77,25 @@ sealed class PassSeason : TaskTable
     /// <summary>Nobody gets half a season: until he can see it, it begins anew each day.</summary>
     static void Begin(Player player)
     {
-        Data(player).EndTime = EndOfNew(player);
+        Data(player).EndTime = player.Begin(name, EndOfNew(player));
         Plan(player);
     }
 
     /// <summary>Ends a season whose time is over, and goes on with the one that the clock asks for.</summary>
     static void Turn(Player player)
     {
-        var (own, end, now) = (player.Own, Data(player).EndTime, player.Now);
-        if (!own.Seasons.Turn(End, end, now, own.Days, out var next)) return;
-        if (next is null) player.Data.PassCardData = new();
-        else Bring(player, next);
-        if (end > now) return;
-        Begin(player);
-        foreach (var id in next?.Passes ?? []) player.Data.ShopData.ShopTimes[id] = Data(player).EndTime;
+        var (own, now, length, times) = (player.Own, player.Now, EndOfNew(player) - player.Now, player.Data.ShopData.ShopTimes);
+        // An end is shortened only when it is known which season runs: by a clock that is behind it may be the one before.
+        var end = Data(player).EndTime = player.Restore(name, Data(player).EndTime, length);
+        if (own.Seasons.Turn(End, end, now, own.Days, out var next))
+        {
+            if (next is null) player.Data.PassCardData = new();
+            else Bring(player, next);
+            if (Data(player).EndTime <= now) Begin(player);
+        }
+        Data(player).EndTime = player.Mend(name, Data(player).EndTime, length);
+        foreach (var pass in TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Pass))
+            if (times.ContainsKey(pass.Id)) times[pass.Id] = Data(player).EndTime;
 
         Season End()
         {

@@ -40,8 +40,11 @@ public abstract class ContestKind
     /// <summary>What a citizen has reached at that moment, however long ago. Nothing when it begins.</summary>
     public virtual BigInteger Score(Citizen citizen, Contest contest, long time) => citizen.Effort(contest, time, day => ADay(contest.Type, day));
 
-    /// <summary>A run begins for a player: what an earlier one has left in his records goes.</summary>
+    /// <summary>A run begins for a player.</summary>
     public virtual void Begin(Player player, Contest contest) { }
+
+    /// <summary>The game shows this run now: where several share records, they become those of this one.</summary>
+    public virtual void Show(Player player, ContestScore entry) { }
 
     /// <summary>A run in which he had a score has ended. His prize comes by itself; everything else that is due comes from here.</summary>
     public virtual void End(Player player, Contest contest, BigInteger score) { }

@@ -82,7 +82,7 @@ public static class Contests
 
     /// <summary>The same run also when the server's days have moved a little under it, as they do when a clock is set back.</summary>
     internal static ContestScore? Find(Player player, Contest contest) =>
-        player.Own.Contests.Find(entry => entry.Type == contest.Type && entry.Start < contest.End && contest.Start < entry.End);
+        player.Own.Contests.Find(entry => entry.IsOf(contest));
 
     internal static ContestScore EntryOf(Player player, Contest contest)
     {
@@ -109,6 +109,13 @@ public sealed class ContestScore
     public bool IsSettled { get; set; }
     /// <summary>The best rank for which he has had the prize; 0 for none.</summary>
     public int PaidRank { get; set; }
+
+    /// <summary>The records that runs of its type share are its own now.</summary>
+    public bool IsShown { get; set; }
+    /// <summary>What stood in them when another run took its place.</summary>
+    public byte[]? Claims { get; set; }
+
+    public bool IsOf(Contest contest) => Type == contest.Type && Start < contest.End && contest.Start < End;
 
     [JsonIgnore] public Contest Contest => new(Type, Start, End);
 

@@ -36,21 +36,27 @@ sealed class RankingFeature : Feature
     {
         // The people are ranked by their records; those need no ranks.
         if (player.Uid <= Population.LastUid) return;
-        foreach (var entry in player.Own.Contests.Where(entry => entry.IsClosed && entry.Start <= player.Now && entry.End > player.Now).ToList())
+        var (all, now) = (Contests.At(player.World, player.ServerId, player.Now).ToList(), player.Now);
+        foreach (var entry in player.Own.Contests.Where(entry => entry.IsClosed && entry.Start <= now && entry.End > now && IsOn(entry)).ToList())
         {
             entry.IsClosed = entry.IsSettled = false;
             Contests.KindOf(entry.Type).Resume(player, entry);
         }
-        foreach (var entry in player.Own.Contests.Where(entry => !entry.IsClosed && entry.End <= player.Now).OrderBy(entry => entry.End))
+        // Also one that has begun in the calendar of an older version, and is in none now.
+        foreach (var entry in player.Own.Contests.Where(entry => !entry.IsClosed && (entry.End <= now || entry.Start <= now && !IsOn(entry))).OrderBy(entry => entry.End).ToList())
         {
             Contests.KindOf(entry.Type).End(player, entry.Contest, entry.Score);
             entry.IsClosed = true;
         }
+        foreach (var (kind, contest) in all)
+            if (Contests.Find(player, contest) is { } entry) kind.Show(player, entry);
         var infos = player.Data.RankingData.Infos;
         var running = RunningFor(player).ToList();
         foreach (var ended in infos.Keys.Where(type => !running.Exists(info => info.Type == type)).ToList()) infos.Remove(ended);
         foreach (var info in running) infos[info.Type] = info;
         player.Data.RankingData.ServerUserRankingPassMaxStageId = StageSprint.Front(player.World, player.ServerId).Stage;
+
+        bool IsOn(ContestScore entry) => all.Exists(one => entry.IsOf(one.Contest));
     }
 
     static IEnumerable<RankingInfo> RunningFor(Player player)
@@ -87,7 +93,8 @@ sealed class RankingFeature : Feature
         foreach (var entry in player.Own.Contests)
         {
             if (entry.IsSettled || entry.End <= player.Now || Contests.KindOf(entry.Type).IsPaidElsewhere || (infos.TryGetValue((int)entry.Type, out var known) ? known.RankScore == entry.Points : entry.Score.IsZero)) continue;
-            changed.Infos.Add(infos[(int)entry.Type] = InfoOf(player, entry.Contest));
+            // A clock that was ahead may have brought him points in one that has yet to begin.
+            if (Contests.Running(player.World, player.ServerId, entry.Type) is { } contest && entry.IsOf(contest)) changed.Infos.Add(infos[(int)entry.Type] = InfoOf(player, contest));
         }
         if (changed.Infos.Count > 0) call.PushAfter(changed, player);
     }
@@ -151,7 +158,7 @@ sealed class RankingFeature : Feature
     static TopRankingSettleData Settle(Player player, ContestScore entry)
     {
         var (contest, kind) = (entry.Contest, Contests.KindOf(entry.Type));
-        var rank = Contests.RankOf(player, contest, contest.End);
+        var rank = Contests.RankOf(player, contest, Math.Min(contest.End, player.Now));
         entry.IsSettled = true;
         var prize = !entry.Score.IsZero && player.IsOpen(kind.SystemOf(entry.Type)) ? Contests.Pay(entry, rank) : [];
         return new()

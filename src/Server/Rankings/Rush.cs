@@ -33,21 +33,42 @@ sealed class Rush : ContestKind
     };
 
     /// <summary>Nothing claimed yet, no pack bought.</summary>
-    public override void Begin(Player player, Contest contest)
+    public override void Begin(Player player, Contest contest) => Show(player, Contests.Find(player, contest)!, isNew: true);
+
+    public override void Show(Player player, ContestScore entry) => Show(player, entry, isNew: false);
+
+    /// <summary>All runs of a type share what the game reads of claims and packs. Those of the others are kept with their scores.</summary>
+    static void Show(Player player, ContestScore entry, bool isNew)
     {
-        player.Data.RankingData.TaskDatas.Remove((int)contest.Type);
-        foreach (var pack in All.TbTopRankingActivity.Get(contest.Type).Packs.Keys) player.Data.ShopData.Shops.Remove(pack);
+        var (type, claims, bought) = ((int)entry.Type, player.Data.RankingData.TaskDatas, player.Data.ShopData.Shops);
+        var runs = player.Own.Contests.FindAll(run => run.Type == entry.Type);
+        // Older versions have marked none.
+        var last = runs.Find(run => run.IsShown) ?? runs.FindLast(run => !run.IsClosed && !(isNew && run == entry));
+        if (last != entry)
+        {
+            claims.Remove(type, out var old);
+            old ??= new() { Type = type };
+            old.PackBoughtNum.Clear();
+            foreach (var pack in All.TbTopRankingActivity.Get(entry.Type).Packs.Keys)
+                if (bought.Remove(pack, out var count)) old.PackBoughtNum[pack] = count;
+            if (last is not null) (last.IsShown, last.Claims) = (false, old.ToByteArray());
+            if (entry.Claims is { } own) claims[type] = TopRankingData.Parser.ParseFrom(own);
+            foreach (var (pack, count) in claims.GetValueOrDefault(type)?.PackBoughtNum ?? []) bought[pack] = count;
+        }
+        entry.IsShown = true;
     }
 
     /// <summary>What he has reached and not claimed follows him.</summary>
     public override void End(Player player, Contest contest, BigInteger score)
     {
-        if (player.IsOpen(SystemOf(contest.Type))) PostOffice.SendUnclaimed(player, All.TbTopRankingActivity.Get(contest.Type).Name, Reached(player, contest.Type, score), letter);
+        if (!player.IsOpen(SystemOf(contest.Type))) return;
+        Show(player, Contests.Find(player, contest)!);
+        PostOffice.SendUnclaimed(player, All.TbTopRankingActivity.Get(contest.Type).Name, Reached(player, contest.Type, score), letter);
     }
 
     static IEnumerable<Earned> Reached(Player player, RankActivity type, BigInteger score)
     {
-        var (row, claims) = (All.TbTopRankingActivity.Get(type), player.Data.RankingData.TaskDatas.GetValueOrDefault((int)type) ?? new());
+        var (row, claims) = (All.TbTopRankingActivity.Get(type), ClaimsOf(player, type));
         for (var round = 0; round < row.TaskRewards.Count; round++)
         {
             foreach (var (target, items) in row.TaskRewards[round])
@@ -56,16 +77,22 @@ sealed class Rush : ContestKind
         }
     }
 
-    /// <summary>All that he had reached is paid. What he did in a later run of its type never was.</summary>
+    static TopRankingData ClaimsOf(Player player, RankActivity type)
+    {
+        var all = player.Data.RankingData.TaskDatas;
+        return all.TryGetValue((int)type, out var claims) ? claims : all[(int)type] = new() { Type = (int)type };
+    }
+
+    /// <summary>All that he had reached is paid. Older versions did not mark it as claimed.</summary>
     public override void Resume(Player player, ContestScore entry)
     {
-        player.Own.Contests.RemoveAll(other => other.Type == entry.Type && other.Start >= entry.End);
         if (!player.IsOpen(SystemOf(entry.Type))) return;
-        var (rounds, claims) = (All.TbTopRankingActivity.Get(entry.Type).TaskRewards, player.Data.RankingData.TaskDatas[(int)entry.Type] = new());
+        Show(player, entry);
+        var (rounds, claims) = (All.TbTopRankingActivity.Get(entry.Type).TaskRewards, ClaimsOf(player, entry.Type));
         for (var round = 0; round < rounds.Count; round++)
         {
-            claims.GotTaskIds.Add(rounds[round].Keys.Where(target => entry.Score >= target && !claims.GotTaskIds.Contains(target)));
-            if (rounds[round].Keys.All(target => entry.Score >= target)) claims.GotRoundTaskIds.Add(round);
+            claims.GotTaskIds.Add(rounds[round].Keys.Where(target => entry.Score >= target && !claims.GotTaskIds.Contains(target)).ToList());
+            if (rounds[round].Keys.All(target => entry.Score >= target) && !claims.GotRoundTaskIds.Contains(round)) claims.GotRoundTaskIds.Add(round);
         }
     }
 }

@@ -21,6 +21,7 @@ sealed class FirstCharges : Feature
             if (player.Bag.Count(gift.Id).Sign <= 0) continue;
             var system = (int)gift.SystemType;
             if (!player.Own.FirstChargeDays.TryGetValue(system, out var bought)) player.Own.FirstChargeDays[system] = bought = today;
+            bought = player.Own.FirstChargeDays[system] = player.Own.Times.Mend($"first charge {gift.SystemType}", bought, today, 0, player.Own.Days);
             if (!got.TryGetValue(system, out var record)) got[system] = record = new();
             var due = Math.Min(gift.DailyRewards.Count, today - bought + 1);
             if (record.Record.Count >= due) continue;

@@ -40,7 +40,7 @@ sealed class Privileges : Feature
     public override void Sold(Call call, CfgShopItem item, Receipt goods)
     {
         var (player, data) = (call.Player, call.Player.Data.SecretShopData);
-        if (ShopLimits.Days(item) > 0) player.Data.ShopData.ShopTimes[item.Id] = TimedPurchases.EndOf(player, item);
+        if (ShopLimits.Days(item) > 0) TimedPurchases.Begin(player, item);
         if (item.Id == ShopLimits.WeekGift) RenewGifts(player);
         if (item.BuyType != ShopBuyType.Iap) return;
         if (data.IapTotalToday++ == 0) (data.IapTotal6Cnt, data.IapTotalRecordTime) = (data.IapTotal6Cnt + 1, (int)call.Now);

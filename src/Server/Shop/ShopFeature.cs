@@ -22,5 +22,11 @@ sealed class ShopFeature : Feature
         data.TotalRechargeData.GotDailyFreeItem = false;
     }
 
-    public override void Refresh(Player player) => player.Bag.OpenAll();
+    public override void Refresh(Player player)
+    {
+        player.Bag.OpenAll();
+        var waits = player.Data.ShopSummonData.VipSummonTime;
+        foreach (var kind in waits.Keys.ToList())
+            if (TableMgr.Tables.TbAdConfig.GetByAdType(AdType.ShopEquip + kind) is { } ad) waits[kind] = player.Mend(waits[kind], ad.AdTime);
+    }
 }

@@ -7,13 +7,17 @@ static class TimedPurchases
         shop.ShopTimes.Keys.Select(id => TableMgr.Tables.TbShopItem.GetOrDefault(id)).OfType<CfgShopItem>().Where(row => ShopLimits.Days(row) > 0);
 
     /// <summary>The end of so many of them, the day on which they are bought among their days.</summary>
-    public static int EndOf(Player player, CfgShopItem item, int count = 1) => (int)(GameCalendar.DayStart(player.Now) + count * ShopLimits.Days(item) * GameCalendar.Day);
+    static int EndOf(Player player, CfgShopItem item, int count = 1) => (int)(GameCalendar.DayStart(player.Now) + count * ShopLimits.Days(item) * GameCalendar.Day);
+
+    static string NameOf(int id) => string.Create(CultureInfo.InvariantCulture, $"shop {id}");
+
+    public static void Begin(Player player, CfgShopItem item) => player.Data.ShopData.ShopTimes[item.Id] = player.Begin(NameOf(item.Id), EndOf(player, item));
 
     /// <summary>What has run out can be bought again. What has not run out after all goes on.</summary>
     public static void Update(Player player)
     {
         var (shop, own, now) = (player.Data.ShopData, player.Own, player.Now);
-        foreach (var row in Rows(shop)) shop.ShopTimes[row.Id] = player.Mend(shop.ShopTimes[row.Id], EndOf(player, row, Math.Max(1, shop.Shops.GetValueOrDefault(row.Id))) - now);
+        foreach (var row in Rows(shop)) shop.ShopTimes[row.Id] = player.Mend(NameOf(row.Id), shop.ShopTimes[row.Id], EndOf(player, row, Math.Max(1, shop.Shops.GetValueOrDefault(row.Id))) - now);
         foreach (var ((id, count, day, taken), end, _) in own.EndedPurchases.Return(now, own.Days))
         {
             // Bought again meanwhile, it lasts longer by what was left.

@@ -16,4 +16,5 @@ public sealed class AdData
     /// <summary>Number of the day that <see cref="SeeDays"/> counts.</summary>
     public long Day { get; set; }
     public DayLog Days { get; set; } = new();
+    public HeldTimes Times { get; set; } = new();
 }

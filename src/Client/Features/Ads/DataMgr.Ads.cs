@@ -110,6 +110,11 @@ public sealed partial class DataMgr
         }
     }
 
+    /// <summary>Moments until which the player owns what only this device knows of: see <see cref="HeldTimes"/>.</summary>
+    T MendTime<T>(string what, T time, long ahead) where T : struct, IBinaryInteger<T> => Data.AdData.Times.Mend(what, time, TimeHelper.GetTimeStamp(), ahead, BegunDays);
+    T BeginTime<T>(string what, T time) where T : struct, IBinaryInteger<T> => Data.AdData.Times.Begin(what, time, TimeHelper.GetTimeStamp(), BegunDays);
+    void SaveTimes() => AccountStore.Save(adDataKey, Data.AdData);
+
     /// <summary>Empties what counts by the day when one begins that has not begun before.</summary>
     void CheckAdDay()
     {
@@ -148,6 +153,7 @@ public sealed partial class DataMgr
 
     public void InitAd()
     {
+        Data.AdData.Times.Look(TimeHelper.GetTimeStamp(), BegunDays);
         RefreshBlessings();
         Hear<AdRewardEvent>(OnVideoSeen);
         Hear<BattleBufferEvent>(OnBattleBufferEvent);

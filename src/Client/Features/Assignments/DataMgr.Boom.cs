@@ -18,8 +18,12 @@ public sealed partial class DataMgr
     /// <summary>It begins when its system opens, or later for whoever was away in that moment; never a second time.</summary>
     public void TryStartAssignmentBoomTask()
     {
-        if (TableMgr.Tables.TbAssignmentBoom.GetOrDefault(Data.AssignmentBoom.StartCfgId) is { } running)
-            Data.AssignmentBoom.EndTime = StoredTime.Mend(Data.AssignmentBoom.EndTime, TimeHelper.GetTimeStamp(), running.TaskTime);
+        if (TableMgr.Tables.TbAssignmentBoom.GetOrDefault(Data.AssignmentBoom.StartCfgId) is { } running && MendTime(assignmentBoomKey, Data.AssignmentBoom.EndTime, running.TaskTime) is var end && end != Data.AssignmentBoom.EndTime)
+        {
+            Data.AssignmentBoom.EndTime = end;
+            AccountStore.Save(assignmentBoomKey, Data.AssignmentBoom);
+            SaveTimes();
+        }
         FetchAssignmentBoom();
         if (!IsOpen(SystemUnLockType.CatBomb) || Data.AssignmentBoom.EndTime != 0 || TimedTasks.Set is not { } set || TimedTasks.Rewards.Any(row => GetShopBuyCnt(row) > 0)) return;
         StartAssignmentBoomTask(set);
@@ -30,7 +34,7 @@ public sealed partial class DataMgr
     {
         var boom = Data.AssignmentBoom;
         boom.Receives.Clear();
-        boom.EndTime = (int)(TimeHelper.GetTimeStamp() + row.TaskTime);
+        boom.EndTime = BeginTime(assignmentBoomKey, (int)TimeHelper.GetTimeStamp() + row.TaskTime);
         (boom.StartCfgId, boom.IsSettled) = (row.Id, false);
         AccountStore.Save(assignmentBoomKey, boom);
         Badge(CheckBoomBadge).Ask();

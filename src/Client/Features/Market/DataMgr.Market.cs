@@ -19,7 +19,7 @@ public sealed partial class DataMgr
     public void InitGameMarket()
     {
         Data.GameMarketData = GameMarketMgr.Exists && GameMarketMgr.Inst.RecordOf(Data.UId) is { } running
-            ? running : AccountStore.Load<GameMarketData>(marketKey).Mend(TimeHelper.GetTimeStamp());
+            ? running : AccountStore.Load<GameMarketData>(marketKey).Mend();
         Hear<SystemUnLockChange>(OnMarketSystem);
         // Later in a run an answer may still be on its way; it is honoured when it comes.
         var areGoodsDue = marketOwner != Data.UId && Market.MakeUp(GetShopPurchaseHistoryCnt);
@@ -34,21 +34,24 @@ public sealed partial class DataMgr
     /// <summary>Ends a market whose days are over, and goes on with the one that the clock asks for.</summary>
     void TurnMarket()
     {
-        var (last, now) = (Market, TimeHelper.GetTimeStamp());
-        last.MendTimes(now);
+        var (last, now, times, days) = (Market, TimeHelper.GetTimeStamp(), Data.AdData.Times, BegunDays);
+        // Times are shortened only when it is known which market runs: by a clock that is behind it may be the one before.
+        last.MendTimes(times, now, days, shortens: false);
         if (last.EndTimeStamp > 0)
         {
             if (last.EndTimeStamp <= now) ClaimAllMarketQuests();
             var others = AccountStore.Load<Succession<GameMarketData>>(otherMarketsKey);
-            if (others.Turn(() => last, last.EndTimeStamp, now, BegunDays, out var next))
+            if (others.Turn(() => last, last.EndTimeStamp, now, days, out var next))
             {
                 Data.GameMarketData = next ?? new();
-                if (last.EndTimeStamp <= now) Market.EndTimeStamp = 0;
+                if (Market.EndTimeStamp <= now) Market.EndTimeStamp = 0;
                 (Market.Points, Market.DoubleRewardsTime, Market.Honoured, Market.OwedQuestIds) = (last.Points, last.DoubleRewardsTime, last.Honoured, last.OwedQuestIds);
-                SaveMarket();
             }
             AccountStore.Save(otherMarketsKey, others);
         }
+        Market.MendTimes(times, now, days, shortens: true);
+        SaveTimes();
+        SaveMarket();
         CheckStartActivityMarket();
     }
 
@@ -60,7 +63,7 @@ public sealed partial class DataMgr
     void CheckStartActivityMarket()
     {
         if (Market.EndTimeStamp != 0 || !IsOpen(SystemUnLockType.GameMarket)) return;
-        Market.EndTimeStamp = TimeHelper.GetTimeStamp() + TableMgr.Tables.TbMarketBase.Data.Days * GameCalendar.Day;
+        Market.EndTimeStamp = BeginTime("market", TimeHelper.GetTimeStamp() + TableMgr.Tables.TbMarketBase.Data.Days * GameCalendar.Day);
         DrawMarketGoods();
     }
 

@@ -9,6 +9,7 @@ sealed class DragonFeature : Feature
     /// <summary>Seconds between two looks at what the others have done.</summary>
     const int pause = 5;
 
+    const string name = "dragon";
     const int letterTitle = 5009701, letterText = 5009702;
 
     readonly ConditionalWeakTable<Link, StrongBox<DragonFightData?>> told = [];
@@ -37,10 +38,36 @@ sealed class DragonFeature : Feature
 
     public override void NewDay(Player player, BegunDay day)
     {
+        // Of an older version, which named no week in which he had done nothing.
+        if (player.Own.Dragon.Week == 0 && day.StartsWeek) player.Own.Dragon.Week = GameCalendar.WeekStart(player.Now) - GameCalendar.Week;
+        Turn(player);
         player.Own.Dragon.Fights = 0;
-        if (!day.StartsWeek) return;
-        if (player.Own.Dragon is { Week: > 0 } ended) PostOffice.SendUnclaimed(player, letterTitle, Reached(player, ended), letterText);
-        player.Own.Dragon = new() { Best = player.Own.Dragon.Best };
+    }
+
+    /// <summary>Ends a week that is over, and goes on with the one that the clock asks for.</summary>
+    static void Turn(Player player)
+    {
+        if (Config is null) return;
+        var (own, bought, now, week) = (player.Own, player.Data.ShopData.ShopWeeks, player.Now, GameCalendar.WeekStart(player.Now));
+        if (own.Dragon.Week == 0) own.Dragon.Week = week;
+        // The shop forgets its purchases with the first date of whatever week.
+        foreach (var id in Config.PackIds.Append(Config.PassShopId))
+            if (bought.Remove(id, out var count)) own.Dragon.Bought[id] = count;
+        own.Dragon.Week = player.Restore(name, own.Dragon.Week);
+        while (own.DragonWeeks.Turn(End, own.Dragon.Week + GameCalendar.Week, now, own.Days, out var next))
+        {
+            var last = own.Dragon;
+            own.Dragon = next ?? new() { Week = week };
+            (own.Dragon.Fights, own.Dragon.Best) = (last.Fights, Math.Max(last.Best, own.Dragon.Best));
+        }
+        if (own.Dragon.Week > week) own.Dragon.Week = GameCalendar.WeekStart(player.Mend(name, own.Dragon.Week));
+        foreach (var (id, count) in own.Dragon.Bought) bought[id] = count;
+
+        DragonMemory End()
+        {
+            if (own.Dragon.Week + GameCalendar.Week <= now) PostOffice.SendUnclaimed(player, letterTitle, Reached(player, own.Dragon), letterText);
+            return own.Dragon;
+        }
     }
 
     /// <summary>The free track is for whoever fought, the other one for whoever bought it.</summary>
@@ -56,7 +83,11 @@ sealed class DragonFeature : Feature
         }
     }
 
-    public override void Refresh(Player player) => Follow(player);
+    public override void Refresh(Player player)
+    {
+        Turn(player);
+        Follow(player);
+    }
 
     /// <summary>Takes over how far the guild has come. It stays his when he leaves.</summary>
     internal static void Follow(Player player)
@@ -107,7 +138,7 @@ sealed class DragonFeature : Feature
     {
         if (!IsOurs(item)) return;
         var (player, guilds) = (call.Player, call.Guilds());
-        if (item.Id == Config!.PassShopId) (player.Own.Dragon.HasPass, player.Own.Dragon.Week) = (true, GameCalendar.WeekStart(call.Now));
+        if (item.Id == Config!.PassShopId) player.Own.Dragon.HasPass = true;
         if (item.Id == Config!.PackIds[0] && guilds.Of(player.Uid) is { } guild) Guilds.DragonOf(guild, call.Now).Packs++;
         call.PushAfter(new S2CMsgDragonFightDataUpdate { DragonFightData = DataFor(player) }, player);
     }
@@ -119,13 +150,15 @@ public sealed class DragonMemory
     /// <summary>Today's, without those that an orb has paid for.</summary>
     public int Fights { get; set; }
 
-    /// <summary>The first second of the week in which he fought or bought the pass; 0 when he did neither.</summary>
+    /// <summary>The first second of its week; 0 until he is looked after.</summary>
     public long Week { get; set; }
     public bool HasFought { get; set; }
     public bool HasPass { get; set; }
     /// <summary>Rows of the pass that he has claimed, from 0.</summary>
     public List<int> FreeRows { get; set; } = [];
     public List<int> PassRows { get; set; } = [];
+    /// <summary>By row of the shop, what lasts for the week.</summary>
+    public Dictionary<int, int> Bought { get; set; } = [];
 
     /// <summary>How far the dragon came while he was there, and in which guild that was last.</summary>
     public int Reached { get; set; }
@@ -138,4 +171,5 @@ public sealed class DragonMemory
 public sealed partial class Memory
 {
     public DragonMemory Dragon { get; set; } = new();
+    public Succession<DragonMemory> DragonWeeks { get; set; } = new();
 }

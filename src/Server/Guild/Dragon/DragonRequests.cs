@@ -32,7 +32,7 @@ sealed class SettleDragonFight : Handler<C2SSettleDragonFight, S2CSettleDragonFi
         {
             Guilds.Strike(guild, damage, call.Now);
             Contests.Add(player, RankActivity.DragonFightRank, damage);
-            (own.HasFought, own.Week) = (true, dragon.Week);
+            own.HasFought = true;
         }
         DragonFeature.Follow(player);
         return new() { DragonFightData = DragonFeature.DataFor(player), DropDatas = { player.Bag.Add(config.FightRewards).Gains }, CostDatas = { paid.Costs } };

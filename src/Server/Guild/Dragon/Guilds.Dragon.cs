@@ -6,6 +6,9 @@ public sealed partial class Guilds
     /// <summary>Weeks whose dragons are remembered, for members who were away.</summary>
     const int pastDragons = 60;
 
+    /// <summary>Dragons that are kept whole for the case that their week comes again.</summary>
+    const int otherDragons = 8;
+
     /// <summary>The dragon as it is at that moment. With a week a new one comes.</summary>
     public static GuildDragon DragonOf(GuildRecord guild, long time)
     {
@@ -16,6 +19,14 @@ public sealed partial class Guilds
         {
             guild.PastDragons[gone.Week] = gone.Level;
             if (guild.PastDragons.Count > pastDragons) guild.PastDragons.Remove(guild.PastDragons.Keys.Min());
+            guild.OtherDragons.Add(gone);
+            if (guild.OtherDragons.Count > otherDragons) guild.OtherDragons.RemoveAt(0);
+        }
+        // The clock has been wrong, and the week goes on.
+        if (guild.OtherDragons.FirstOrDefault(other => other.Week == week) is { } back)
+        {
+            guild.OtherDragons.Remove(back);
+            return guild.Dragon = back;
         }
         return guild.Dragon = new GuildDragon { Week = week, Level = 1, Hp = Bag.Text(DragonWalk.Life(1).Hp) };
     }
