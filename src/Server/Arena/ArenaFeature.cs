@@ -6,14 +6,28 @@ sealed class ArenaFeature : Feature
     // Before the rankings look at what has ended.
     public override int Order => 90;
 
-    public override void NewDay(Player player, BegunDay day) => player.Own.Arena.HasNewDay = true;
-
-    /// <summary>Nobody attacks before a moment that a clock ahead has named.</summary>
-    public override void Refresh(Player player)
+    public override void NewDay(Player player, BegunDay day)
     {
         var arena = player.Own.Arena;
+        arena.HasNewDay = true;
+        if (arena.Until > 0 && Contests.Find(player, ArenaSeason.Of(player.World, player.ServerId, arena.Until)) is { } entry) arena.Evening = new(arena.Until, entry.Start, (int)entry.Score);
+    }
+
+    /// <summary>A clock that was ahead has brought attacks of days that are yet to come, and one that is behind has yet to reach some again.</summary>
+    public override void Refresh(Player player)
+    {
+        var (arena, now, days, seasons) = (player.Own.Arena, player.Now, player.Own.Days, player.Own.Contests);
+        if (arena.Until > now + GameCalendar.Day && arena.Evening is { } last && last.Until <= now && seasons.Find(entry => entry.Type == RankActivity.LeagueRank && entry.Start == last.Season && entry.End > now) is { } season)
+        {
+            (season.Score, arena.Until) = (last.Score, last.Until);
+            seasons.RemoveAll(entry => entry.Type == RankActivity.LeagueRank && entry.Start > now && entry.Start != arena.LastFought);
+        }
         arena.Until = player.Mend("attacks", arena.Until);
-        arena.Log.RemoveAll(fight => fight.Time > player.Now);
+
+        var reached = arena.Later.FindAll(line => line.End <= now && !arena.Log.Exists(fight => fight.Id == line.Record.Id));
+        arena.Later.RemoveAll(line => line.End <= now || days.IsSettled(line.Dates));
+        arena.Later.AddRange(arena.Log.Where(fight => fight.Time > now).Select(fight => new Kept<ArenaFight>(fight, fight.Time, days.Count())));
+        arena.Log = [.. arena.Log.Where(fight => fight.Time <= now).Concat(reached.Select(line => line.Record)).OrderBy(fight => fight.Time)];
     }
 
     public override void Restart(Call call, Player player) => League.GiveUp(call, player);

@@ -9,6 +9,12 @@ public sealed class ArenaMemory
     /// <summary>The oldest first.</summary>
     public List<ArenaFight> Log { get; set; } = [];
 
+    /// <summary>Lines of moments that the clock has yet to reach.</summary>
+    public List<Kept<ArenaFight>> Later { get; set; } = [];
+
+    /// <summary>How he stood before the last date began, and its attacks.</summary>
+    public ArenaEvening? Evening { get; set; }
+
     /// <summary>Those offered to him by chance, until they are drawn anew.</summary>
     public List<ArenaRival> Rivals { get; set; } = [];
     /// <summary>The season in which they were drawn, by its first second.</summary>
@@ -41,6 +47,11 @@ public sealed record ArenaRival(int Uid, int Score);
 /// <param name="Change">Of the player's own score.</param>
 /// <param name="IsDone">Nothing is left to avenge.</param>
 public sealed record ArenaFight(string Id, int Uid, long Time, int Score, int Change, bool IsDone);
+
+/// <param name="Until">Of the attacks that were worked out.</param>
+/// <param name="Season">Its first second.</param>
+/// <param name="Score">With what he has won or lost in his own duels since.</param>
+public sealed record ArenaEvening(long Until, long Season, int Score);
 
 /// <param name="Ticket">An item type.</param>
 /// <param name="LeaderId">The opponent's.</param>

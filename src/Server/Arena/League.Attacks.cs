@@ -66,6 +66,9 @@ static partial class League
         var gain = hasWon ? row.GetWinScore(score, own) : row.LoseRankScore;
         var change = Change(call, player, season, -gain);
         Change(call, attacker, time, gain);
-        Note(player, new(NewId(attacker.Uid, time, 'a'), attacker.Uid, time, score, change, !hasWon));
+        var id = NewId(attacker.Uid, time, 'a');
+        // A clock that was ahead may have brought it before.
+        player.Own.Arena.Log.RemoveAll(known => known.Id == id);
+        Note(player, new(id, attacker.Uid, time, score, change, !hasWon));
     }
 }

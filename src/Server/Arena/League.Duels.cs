@@ -81,6 +81,7 @@ static partial class League
         var season = ArenaSeason.Of(call.World, player.ServerId, now);
         var gain = isWin ? row.GetWinScore(duel.OwnScore, duel.Score) : row.LoseRankScore;
         var own = Change(call, player, season, gain + (isWin ? ArenaGifts.ScoreBonus(shop, now, gain) : 0));
+        if (arena.Evening is { } evening && Contests.Find(player, season)?.Start == evening.Season) arena.Evening = evening with { Score = evening.Score + own };
         var other = -gain;
         if (call.World.Population.Find(duel.Uid) is { } citizen) Change(call, citizen, now, other);
         else if (call.World.Find(duel.Uid) is { } rival)

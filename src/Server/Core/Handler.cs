@@ -49,7 +49,7 @@ public abstract class Feature
     /// <summary>Fills the records of a new character.</summary>
     public virtual void Create(Player player) { }
 
-    /// <summary>Before each snapshot: what time has done, moments that a wrong clock has stored (<see cref="Player.Mend"/>), and records that an older version left out.</summary>
+    /// <summary>Before each snapshot: what time has done, moments that a wrong clock has stored (<see cref="Player.Mend{T}(T, long)"/>), and records that an older version left out.</summary>
     public virtual void Refresh(Player player) { }
 
     /// <summary>

@@ -18,6 +18,7 @@ public sealed partial class Guilds
     internal void Live(long now)
     {
         if (now < Book.Time) Rewind(now);
+        else if (Book.LivedUntil > 0) GoOn(now);
         if (now < next) return;
         while (Book.Time < now)
         {
@@ -44,6 +45,7 @@ public sealed partial class Guilds
     {
         // Who asks in the same second, or after a small correction, may be a little early.
         if (Book.Time - now < minute) return;
+        (Book.LivedUntil, Book.LivedFrom) = (Math.Max(Book.LivedUntil, Book.Time), now);
         Book.Time = now;
         next = 0;
         foreach (var guild in Book.Guilds)
@@ -57,6 +59,22 @@ public sealed partial class Guilds
         }
 
         T Mend<T>(T time, long ahead = 0) where T : struct, IBinaryInteger<T> => StoredTime.Mend(time, now, ahead);
+    }
+
+    /// <summary>When the clock was behind for an evening only, the days that it comes back over are lived already.</summary>
+    void GoOn(long now)
+    {
+        var isSettled = Book.Time - Book.LivedFrom > 2 * GameCalendar.Day;
+        if (now < Book.LivedUntil && !isSettled) return;
+        if (!isSettled)
+        {
+            Book.Time = Book.LivedUntil;
+            next = 0;
+            foreach (var guild in Book.Guilds)
+                (guild.NextSeeker, guild.NextLeaver, guild.NextCare, guild.NextWord) =
+                    (Math.Max(guild.NextSeeker, Book.Time), Math.Max(guild.NextLeaver, Book.Time), Math.Max(guild.NextCare, Book.Time), Math.Max(guild.NextWord, Book.Time));
+        }
+        Book.LivedUntil = 0;
     }
 
     /// <summary>Who builds on a day, and when.</summary>
