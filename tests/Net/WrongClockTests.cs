@@ -141,12 +141,13 @@ public class WrongClockTests
     public void OneWrongLoginChangesNothing(int days)
     {
         var folder = Directory.CreateTempSubdirectory("clock").FullName;
-        using var game = new Field(options: new() { Folder = folder, JudgesClock = true, TrustsClock = true }, start: noon.AddDays(-9));
-        game.Do(player => player.Unlock(SystemUnLockType.BattleArena));
-        game.Restart(TimeSpan.FromDays(7));
-        game.Restart(TimeSpan.FromDays(2));
-        game.Do(player => player.Unlock(SystemUnLockType.PassCard, SystemUnLockType.GameMarket, SystemUnLockType.SecretShop, SystemUnLockType.LoopRankActivity, SystemUnLockType.TotalRecharge,
-            SystemUnLockType.Diary7, SystemUnLockType.BattleBlessings, SystemUnLockType.OfflineReward, SystemUnLockType.CatBomb));
+        using var game = new Field(options: new() { Folder = folder, JudgesClock = true, TrustsClock = true }, start: noon.AddDays(-30));
+        // A season, a market, a card and attacks lie behind him.
+        game.Do(player => player.Unlock(SystemUnLockType.BattleArena, SystemUnLockType.PassCard, SystemUnLockType.GameMarket, SystemUnLockType.SecretShop));
+        game.Restart(TimeSpan.FromDays(21));
+        Assert.Equal(ErrorCode.None, game.Pay(Common.WeekCardShopItemId));
+        game.Restart(TimeSpan.FromDays(9));
+        game.Do(player => player.Unlock(SystemUnLockType.LoopRankActivity, SystemUnLockType.TotalRecharge, SystemUnLockType.Diary7, SystemUnLockType.BattleBlessings, SystemUnLockType.OfflineReward, SystemUnLockType.CatBomb));
         DragonWeekTests.Join(game.World, game.Player);
         game.LogIn();
         DataMgr.Inst.TryStartAssignmentBoomTask();

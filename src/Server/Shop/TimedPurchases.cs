@@ -17,7 +17,13 @@ static class TimedPurchases
     public static void Update(Player player)
     {
         var (shop, own, now) = (player.Data.ShopData, player.Own, player.Now);
-        foreach (var row in Rows(shop)) shop.ShopTimes[row.Id] = player.Mend(NameOf(row.Id), shop.ShopTimes[row.Id], EndOf(player, row, Math.Max(1, shop.Shops.GetValueOrDefault(row.Id))) - now);
+        foreach (var row in Rows(shop))
+        {
+            var (end, period) = (shop.ShopTimes[row.Id], ShopLimits.Days(row) * GameCalendar.Day);
+            shop.ShopTimes[row.Id] = player.Mend(NameOf(row.Id), end, EndOf(player, row, Math.Max(1, shop.Shops.GetValueOrDefault(row.Id))) - now);
+            // By a clock that was behind an earlier one may have been running with it.
+            if (shop.ShopTimes[row.Id] > end) shop.Shops[row.Id] = (int)((shop.ShopTimes[row.Id] - GameCalendar.DayStart(now) + period - 1) / period);
+        }
         foreach (var ((id, count, day, taken), end, _) in own.EndedPurchases.Return(now, own.Days))
         {
             // Bought again meanwhile, it lasts longer by what was left.
