@@ -31,9 +31,7 @@ public sealed class DayLog
         return sum;
     }
 
-    /// <summary>
-    /// Whether what a clock has changed when so many had begun is so for good. One wrong login begins one date, the next right one another.
-    /// </summary>
+    /// <summary>Whether what a clock has changed when so many had begun is so for good: two evenings by a wrong clock, and the right one that follows, are not enough.</summary>
     public bool IsSettled(long count) => Count() > count + 2;
 
     int EdgesUpTo(long day)
