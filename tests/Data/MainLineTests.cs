@@ -179,6 +179,31 @@ public sealed class MainLineTests : IDisposable
         Assert.Equal([1, 1, 1, 0, 0], Store.GetCombineCells(Weapon).Take(5));
     }
 
+    /// <summary>The world puts the best piece on for who comes back; the answer to what he had asked before brings it.</summary>
+    [Fact]
+    public void WhatWasWornAndMergedAwayIsWornAgainAfterALostConnection()
+    {
+        List<string> errors = [];
+        Log.MessageReceived += (text, _, level) =>
+        {
+            if (level >= LogLevel.Error) errors.Add(text);
+        };
+        Kill(2, 3, 4);
+        Store.BuyEquipment(Weapon);
+        Store.CombineGrid(Weapon, 0, 1);
+        Report(PreSettle);
+        online.Wire.Rule = frame =>
+        {
+            if (frame.Id == Msg.C2SMainStageUpdate && frame.Connection == 1) online.Wire.Cut();
+            else online.Wire.Forward(frame);
+        };
+        Assert.Equal(1, Store.GetUsingEquipmentLevel(Weapon));
+        online.Until(StageService.Inst.RequestMainStageUpdate(Pass, 1, 0, false), 60);
+        Report(Switch);
+        Assert.Equal((2, 2), (Store.GetUsingEquipmentLevel(Weapon), online.Player.Own.Worn[(int)Weapon]));
+        Assert.DoesNotContain(errors, error => error.StartsWith("Using", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void TheMainTaskIsCountedHereAtOnceAndThereForGood()
     {

@@ -29,7 +29,12 @@ public sealed partial class DataMgr
         boardOwner = Data.UId;
         // Nobody knows which of the requests on their way the server has seen before the connection was lost. It will
         // come to the same board as the player, who goes on with his own.
-        if (sentBoards.Count > 0) TakeBoards(sentBoards[^1].Data);
+        if (sentBoards.Count > 0)
+        {
+            // But the server has put the best piece on for who comes back, and its next answer brings that.
+            boardSerial++;
+            TakeBoards(sentBoards[^1].Data);
+        }
         else SyncCombineData(data);
         Hear<CombineBuyEquipmentEvent>(OnCombineBuy);
         Hear<CombineDropEvent>(OnCombineDrop);
