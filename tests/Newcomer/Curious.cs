@@ -3,7 +3,7 @@ using Halvost.Tests.Home;
 namespace Halvost.Tests.Newcomer;
 
 /// <summary>Taps what shows a badge and spends what he has at once, four touches a second; what a task says he reads now and then.</summary>
-sealed class Curious(WholeGame game) : Stranger(game)
+sealed partial class Curious(WholeGame game) : Stranger(game)
 {
     const double Touch = 0.15, Rhythm = 0.25, ReadsTask = 40, TurnsTo = 25, Forgets = 240, Patience = 20;
 
@@ -22,12 +22,21 @@ sealed class Curious(WholeGame game) : Stranger(game)
     /// <summary>Pages without a way out.</summary>
     public HashSet<string> Traps { get; } = [];
 
+    public LessonWatch Lessons { get; } = new();
+
+    /// <summary>He does nothing but what lessons ask for.</summary>
+    public bool IsPupil { get; init; }
+
     protected override double Pause => Rhythm - Touch;
 
     protected override void Act()
     {
-        if (Answers() || Follow()) return;
-        if (UniWindowHelper.GetWindow<UINewLevelEquipments>() is { IsOpen: true, IsCreated: true } piece) game.Tap(piece.Comps.mBtnUse.Node);
+        if (Answers() || Follow() || GoesAhead()) return;
+        if (IsPupil)
+        {
+            if (!UniWindowHelper.CheckTopWindowName<UIMainCombine>() && TopWindow is { IsCreated: true } page) Leave(page);
+        }
+        else if (UniWindowHelper.GetWindow<UINewLevelEquipments>() is { IsOpen: true, IsCreated: true } piece) game.Tap(piece.Comps.mBtnUse.Node);
         else if (UniWindowHelper.CheckTopWindowName<UIMainCombine>()) PlayAtHome();
         // In a dungeon he watches.
         else if (TopWindow is { IsCreated: true } top && !(top is UIDungeons && BattleMgr.Inst.Data.CurStageType != StageType.Main)) LookAround(top);
@@ -61,7 +70,13 @@ sealed class Curious(WholeGame game) : Stranger(game)
         if (page != top) (page, since) = (top, Time.UnscaledNow);
         if ((Lit(top) ?? Buttons(top).Find(button => IsInviting(button) && IsNew(button))) is { } next) Try(next);
         else if (top is UIPowerModel { Comps.mTransSliderHandle: var slider }) game.Drag(Field.At(slider), Field.At(slider) + new Vector2(700, 0));
-        else if (Buttons(top).Concat(Buttons(UniWindowHelper.GetWindow<UIMainTab>())).Where(IsWayOut).Select(button => PlaceOf(button.Node)).FirstOrDefault(place => place is not null) is { } way) game.Tap(way);
+        else Leave(top);
+    }
+
+    void Leave(UIWindow top)
+    {
+        if (page != top) (page, since) = (top, Time.UnscaledNow);
+        if (Buttons(top).Concat(Buttons(UniWindowHelper.GetWindow<UIMainTab>())).Where(IsWayOut).Select(button => PlaceOf(button.Node)).FirstOrDefault(place => place is not null) is { } way) game.Tap(way);
         else if (Time.UnscaledNow < since + Patience) game.Tap(beside);
         else
         {

@@ -10,12 +10,19 @@ public sealed class CuriousTests(ITestOutputHelper output) : ByHand("curious")
     /// <summary>Minutes without a reward.</summary>
     const double LongestTask = 20;
 
-    /// <summary>He finds his way through all lessons of that time, and each of his touches counts.</summary>
-    [Theory, InlineData(12), InlineData(60, Traits = new[] { "Kind", "slow" })]
-    public void WhoFollowsHisNoseIsNeverLeftInTheDark(int minutes)
+    /// <summary>He finds his way through all lessons of that time, though he does and spends by himself what they will ask, and each of his touches counts.</summary>
+    [Fact]
+    public void WhoFollowsHisNoseIsNeverLeftInTheDark() => Play(12, 0);
+
+    [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), Trait("Kind", "slow")]
+    public void NorIsHeInTheFirstTwoHours(int number) => Play(120, number);
+
+    void Play(int minutes, int number)
     {
-        using var game = Start(new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc), $"curious-{minutes}");
-        var (events, start, player) = (new EventGroup(), Time.UnscaledNow, new Curious(game));
+        using var game = Start(new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc), $"curious-{minutes}-{number}");
+        // Each is ahead of the cat by other steps; every fourth time by all of them.
+        int GetAhead(int lesson) => (number + lesson) % 4 is 3 ? Curious.Everything : new Random(number * 1000 + lesson).Next(10);
+        var (events, start, player) = (new EventGroup(), Time.UnscaledNow, new Curious(game) { StepsAhead = GetAhead });
         List<double> rewards = [0];
         var (light, longest) = (Time.UnscaledNow, 0.0);
         events.AddListener<GuideStartEvent>(e => output.WriteLine($"{Now(),6:0.0} lesson {e.GuideId}"));
@@ -38,6 +45,8 @@ public sealed class CuriousTests(ITestOutputHelper output) : ByHand("curious")
         Assert.InRange(rewards.Zip(rewards.Skip(1), (before, next) => next - before).Max(), 0, LongestTask);
         Assert.Empty(player.Lost);
         Assert.Empty(player.Traps);
+        player.Lessons.End();
+        Assert.Empty(player.Lessons.Faults);
 
         double Now() => (Time.UnscaledNow - start) / 60;
     }

@@ -138,6 +138,7 @@ sealed class Guides : ITableSource
     /// <summary>The first coins come from the Old Ruins.</summary>
     static void FindARelic(TableRows rows) =>
         new Lesson(Ids.Guides.Relics, rows.TaskAt(rows.StageOf(SystemUnLockType.Relic) + 12), [LeavesTheDungeons])
+            .When(IsOpen(SystemUnLockType.Relic))
             .Way(Tab(Hero), 1)
             .TurnTo(2)
             .Tap("UIRelic/mBtnDraw", conditions: [On(GuideConditionType.Collected, 2, 0), Has(Ids.Props.RelicCoin, Relics.All[0].Cost)])
@@ -196,7 +197,7 @@ sealed class Guides : ITableSource
         var opensAfter = rows.StageOf(SystemUnLockType.FlowerRoom);
         var seed = Ids.Props.Of(PropsType.Seed, 10001);
         new Lesson(Ids.Guides.Farm, rows.TaskAt(100), [On(GuideTriggerType.PropsGained, seed), .. Enumerable.Range(opensAfter + 1, 10).Select(stage => On(GuideTriggerType.StagePassed, stage))])
-            .When(On(GuideConditionType.GuideDone, Ids.Guides.Square))
+            .When(IsOpen(SystemUnLockType.FlowerRoom))
             .Way(Tab(Square), 1)
             .Way("UISquare/mBtnFarm")
             .Way("UIFarm/mItemPotCompsPotList/0/mBtnPotClick")
@@ -234,7 +235,7 @@ sealed class Guides : ITableSource
     {
         const int traits = 4, price = 10;
         new Lesson(Ids.Guides.Traits, LastDreamTask(rows), [LeavesTheDungeons])
-            .When(On(GuideConditionType.GuideDone, Ids.Guides.Dreamland))
+            .When(IsOpen(SystemUnLockType.Characteristic))
             .Way(Tab(Hero), 1)
             .TurnTo(traits)
             .Tap("UICharacteristic/mBtnChange", once: true, conditions: Has(Ids.Props.FlowerUncommon, price))

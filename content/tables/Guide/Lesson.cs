@@ -152,6 +152,8 @@ sealed class Lesson
     /// <summary>The player has at least so many.</summary>
     public static GuideConfig Has(int item, BigInteger? number = null) => On(GuideConditionType.PropsAtLeast, item, number ?? 1);
 
+    public static GuideConfig IsOpen(SystemUnLockType system) => On(GuideConditionType.SystemOpen, (int)system);
+
     static string FullName(string window) => "Halvost.UI." + window;
 
     /// <summary>The window that must lie on top for the place to be touched. Three make up the home screen.</summary>

@@ -44,4 +44,6 @@ public enum GuideConditionType
     DungeonOpen = 19,
     /// <summary>(pot) Nothing grows there.</summary>
     PotEmpty = 20,
+    /// <summary>(system)</summary>
+    SystemOpen = 21,
 }

@@ -67,6 +67,7 @@ public sealed partial class GuideMgr
                 task!.Id == Number(condition, 0) && isComplete == (Number(condition, 1) == 1),
             GuideConditionType.DungeonOpen => data.GetDungeonEntries((StageType)Number(condition, 0)) > 0,
             GuideConditionType.PotEmpty => FarmService.Inst.Data.LandData is var pots && Number(condition, 0) < pots.Count && pots[Number(condition, 0)].LandState == LandState.Empty,
+            GuideConditionType.SystemOpen => !SystemUnLockMgr.Inst.CheckSystemIsLocked((SystemUnLockType)Number(condition, 0)),
             _ => true,
         };
     }

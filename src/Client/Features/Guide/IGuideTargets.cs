@@ -6,7 +6,7 @@ public interface IGuideTargets
     Node? FindTarget(GuidePlace place);
 }
 
-static class GuideTargets
+public static class GuideTargets
 {
     static readonly List<Image> images = [];
 
