@@ -117,6 +117,17 @@ public class BoardTests
         Assert.Equal((6, false), (BoardTable.Store.GetUsingEquipmentLevel(Type), UniWindowHelper.HasWindow<UINewLevelEquipments>()));
     }
 
+    [Fact]
+    public void AWeakerPieceThatSlipsOntoTheLeadersSlotFliesBack()
+    {
+        using var table = new BoardTable();
+        table.Deal(9, 3, 0, 0, 0);
+        table.Drag(table.Cell(1), Field.At(table.Window.Comps.mEquipmentGridCompsEquipmentsList[0].Root));
+        table.Field.Step(60);
+        Assert.Equal(("9 3 0 0 0", 9, false), (table.Cells, BoardTable.Store.GetUsingEquipmentLevel(Type), UniWindowHelper.HasWindow<UINewLevelEquipments>()));
+        Assert.Empty(BoardTable.Store.CombineOperates);
+    }
+
     /// <summary>Until it has flown to the leader the player may have moved it, and something small lies in its place.</summary>
     [Fact]
     public void TheLeaderWearsWhatWasOfferedWhereverItLiesByThen()

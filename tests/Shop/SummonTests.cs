@@ -98,6 +98,23 @@ public sealed class SummonTests : IDisposable
         Agree();
     }
 
+    /// <summary>Also who has never had a ticket, and only before the first.</summary>
+    [Fact]
+    public void TheQuestionTellsThePriceOfARepeat()
+    {
+        List<string> questions = [];
+        table.Field.Hear<ShowConfirmEvent>(e => questions.Add(e.Tips));
+        table.Field.Hold(PropsType.Gem, 3000);
+        ItemShopGreenBtnComps.IsLastUseTicket = false;
+        Open(10);
+        table.Tap(Window.Panels[UIShop.ShopGetItem_Skill].mItemShopGreenBtnCompsGet35.mBtnGet.Node);
+        SeeAll();
+        Assert.Empty(questions);
+        table.Tap(Result.Comps.mBtnAuto.Node);
+        table.Field.Until(() => Summons == 140);
+        Assert.Contains($"{TableMgr.Tables.TbCommon.Data.ShopGetGemBtn2.Consume}", Assert.Single(questions), StringComparison.Ordinal);
+    }
+
     /// <param name="isCut">The line breaks before the answer has come, too.</param>
     [Theory, InlineData(false), InlineData(true)]
     public void AStopAlwaysCounts(bool isCut)

@@ -70,14 +70,16 @@ public sealed partial class UIMainCombine
         var (type, index, from) = (SelectingType, dragIndex, Proxy(0).Root.WorldPosition);
         EndDrag();
         var target = FindCell(e);
-        if (Contains(Slot(type).mRectBg, e))
+        // The slot lies close to the board: what has only slipped there is no wish to wear something worse.
+        var isForLeader = Contains(Slot(type).mRectBg, e);
+        if (isForLeader && IsBetter(shown[index]))
         {
             // On its way to the leader until he wears it.
             autoCombineMovingIndexes.Add(index);
             CombineDrop2EquipmentEvent.SendEventMessage(type, index);
             return;
         }
-        if (target < 0 || target == index || shown[target] < 0)
+        if (isForLeader || target < 0 || target == index || shown[target] < 0)
         {
             GetIndexGridItem(index).FlyIn(from, 0.12);
             return;

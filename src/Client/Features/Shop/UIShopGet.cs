@@ -6,7 +6,7 @@ public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
 {
     public sealed record Args(int Panel, int Count) : WindowArgs<UIShopGet>;
 
-    const int SpentTitle = 5022031, SpentText = 5022011, AutoText = 5022015, MostCards = 100, InRow = 5;
+    const int SpentTitle = 5022031, SpentText = 5022011, RepeatText = 5022032, AutoText = 5022015, MostCards = 100, InRow = 5;
 
     readonly List<PropShopGetComps> cards = new(MostCards);
 
@@ -14,6 +14,9 @@ public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
     /// <summary>Middle summons of at least ten since the window opened: after two, the large one is offered.</summary>
     int summCnt;
     bool isComplete, isLoop, isAsking;
+
+    /// <summary>He has agreed since the window opened that gems are spent until he stops it.</summary>
+    bool knowsPrice;
     CancellationTokenSource? reveal;
 
     protected override bool IsSeeThrough => true;
@@ -37,7 +40,7 @@ public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
     {
         AtClose(UITips.HoldPower());
         type = Given<Args>()!.Panel;
-        (summCnt, isLoop, isAsking) = (0, false, false);
+        (summCnt, isLoop, isAsking, knowsPrice) = (0, false, false, false);
         Comps.mTmpAuto.Value = L10nHelper.Text(AutoText, Common.ShopGetGemBtn2.Count);
         Comps.mTransAutoPanel.SetActive(false);
         // Nobody could stop it while the line was down.
@@ -80,13 +83,15 @@ public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
             Stop();
             return;
         }
-        if (ItemShopGreenBtnComps.IsLastUseTicket && button.SummonReceiveType == ReceiveType.Gem)
+        if (button.SummonReceiveType == ReceiveType.Gem && (ItemShopGreenBtnComps.IsLastUseTicket || isAuto && !knowsPrice))
         {
-            // Who has been spending tickets may not notice that gems come next.
+            // Who has been spending tickets may not notice that gems come next, and what goes on by itself soon empties the purse.
             Stop();
-            ShowConfirmEvent.Send(L10nHelper.Text(SpentTitle), L10nHelper.Text(SpentText), () =>
+            var (title, question) = isAuto ? (Comps.mTmpAuto.Value, L10nHelper.Text(RepeatText, button.SummCnt, button.ConsumeGem)) : (L10nHelper.Text(SpentTitle), L10nHelper.Text(SpentText));
+            ShowConfirmEvent.Send(title, question, () =>
             {
                 ItemShopGreenBtnComps.IsLastUseTicket = false;
+                knowsPrice |= isAuto;
                 if (IsOpen) OnSummon(button, value, isAuto).Forget();
             }, showClose: true);
             return;
