@@ -10,11 +10,11 @@ public sealed class SilentButtonTests : IDisposable
 {
     const int Parts = 4, Moment = 30;
 
-    /// <summary>What is chosen already, a place in a ranking where nobody stands, purses, signs of a fight, an empty code, slots that the gallery forgot to open, and what only shows the kit.</summary>
+    /// <summary>What is chosen already, a place in a ranking where nobody stands, purses, signs of a fight, slots that the gallery forgot to open, and what only shows the kit.</summary>
     static readonly string[] quiet =
     [
         "Select", "UIReSearch/BtnIcon", "Rarity", "LanguageList", "UIPlayerDeco/Bg", "UIRelicCollect/Bg", "UIEquipment/Equip", "UIGuildMgr/Info", "UIGuildTree/Info", "UIUserInfo/Name", "UIUserInfo/Uid",
-        "/Lock ", "Support", "kit/pill", "UIArenaBattle/", "UIDragonFight/", "UISetting/Send", "UIForm/", "UIKit",
+        "/Lock ", "Support", "kit/pill", "UIArenaBattle/", "UIDragonFight/", "UIForm/", "UIKit",
     ];
 
     static readonly List<RaycastHit> hits = [];

@@ -26,12 +26,14 @@ sealed partial class Curious
             var done = 0;
             for (var id = TableMgr.Tables.TbGuide.Get(lesson).FirstStep; id != 0 && done < most; done++)
             {
+                // She has found him with still hands.
+                if (GuideMgr.Inst.IsMainGuiding) return true;
                 var step = TableMgr.Tables.TbGuideStep.Get(id);
                 Do(step);
                 id = step.NextId;
             }
         }
-        UniWindowHelper.BackToMain();
+        if (!GuideMgr.Inst.IsMainGuiding) UniWindowHelper.BackToMain();
         return true;
     }
 
@@ -42,7 +44,7 @@ sealed partial class Curious
         var places = PlacesOf(step);
         // Only while its page lies on top can he see what it is about.
         if (places.Count == 0 || !IsPageOpen(step)) return;
-        for (var end = Time.UnscaledNow + patience; Time.UnscaledNow < end && IsPageOpen(step); game.Wait(0.1))
+        for (var end = Time.UnscaledNow + patience; Time.UnscaledNow < end && IsPageOpen(step) && !GuideMgr.Inst.IsMainGuiding; game.Wait(0.1))
         {
             if (GuideTargets.Find(places[0]) is not { } place || PlaceOf(place) is not { } at || GuideTargets.IsGrey(place)) continue;
             if (places.Count == 1) game.Tap(at);

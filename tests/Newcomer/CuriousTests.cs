@@ -30,12 +30,16 @@ public sealed class CuriousTests(ITestOutputHelper output) : ByHand("curious")
         events.AddListener<AssignmentComplete>(e =>
         {
             rewards.Add(Now());
-            output.WriteLine($"{Now(),6:0.0} task {e.AssignmentId}, stage {DataMgr.PassedMainStage}");
+            output.WriteLine($"{Now(),6:0.0} task {e.AssignmentId}, stage {DataMgr.PassedMainStage}: {AssignmentMgr.Describe(TableMgr.Tables.TbAssignment.Get(e.AssignmentId))}");
         });
         for (; Now() < minutes; player.Play(0.1))
         {
             if (!IsDark()) light = Time.UnscaledNow;
-            if (longest <= LongestDark && Time.UnscaledNow - light > LongestDark) game.Save("dark");
+            if (longest <= LongestDark && Time.UnscaledNow - light > LongestDark)
+            {
+                game.Save("dark");
+                output.WriteLine($"{Now(),6:0.0} nothing to touch at step {player.Lessons.Current}, {WindowManager.Stack.LastOrDefault(window => window.IsOpen && window is not UIGuide)?.GetType().Name} on top");
+            }
             longest = Math.Max(longest, Time.UnscaledNow - light);
         }
         rewards.Add(Now());

@@ -32,6 +32,9 @@ sealed class LessonWatch
         };
     }
 
+    /// <summary>Steps under way.</summary>
+    public string Current => string.Join(' ', steps.Keys);
+
     static bool IsHint(int step) => TableMgr.Tables.TbGuide.Get(TableMgr.Tables.TbGuideStep.Get(step).GuideId).IsWeak;
 
     void Judge(int step, double since)

@@ -148,7 +148,8 @@ public sealed partial class UIGuide
 
     bool IsGrey => lasts <= 0 && !IsDrag && start is not null && GuideTargets.IsGrey(start);
 
-    bool IsDone(CfgGuideStep step) => touches == TouchKind.UntilDone && !GuideMgr.Inst.IsMeetAllConditions(step.Conditions);
+    /// <summary>Or can't be done any more: its page is closed, its price spent.</summary>
+    static bool IsDone(CfgGuideStep step) => !GuideMgr.Inst.IsMeetAllConditions(step.Conditions);
 
     void Point()
     {

@@ -4,7 +4,7 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UISetting : UIPopup<UISettingComps>
 {
-    const int CopiedText = 594015, RenamedText = 594021, LogOutText = 594035, LeaveText = 594036;
+    const int CopiedText = 594015, RenamedText = 594021, LogOutText = 594035, LeaveText = 594036, NameText = 5029007, CodeText = 5029010;
 
     static readonly int[] titles = [5019006, 5027011];
 
@@ -60,7 +60,8 @@ public sealed class UISetting : UIPopup<UISettingComps>
 
         void UseCode()
         {
-            if (code.mInputCode.Value.Length > 0) UserService.Inst.RequestCodeRewards(code.mInputCode.Value).Forget();
+            if (code.mInputCode.Value.Length == 0) ShowCommonTipsEvent.SendEventMessage(CodeText);
+            else UserService.Inst.RequestCodeRewards(code.mInputCode.Value).Forget();
         }
     }
 
@@ -102,8 +103,6 @@ public sealed class UISetting : UIPopup<UISettingComps>
         panel.mBtnFree.Node.SetActive(isFree);
         panel.mBtnPay.Node.SetActive(!isFree);
         panel.mTmpPayPrice.ShowPrice(PropsType.Gem, Price, Store.GetPropsNum(PropsType.Gem));
-        // Who has none yet leaves with his first one.
-        panel.mBtnClose.Node.SetActive(!isFree);
         panel.Root.SetActive(true);
     }
 
@@ -122,7 +121,11 @@ public sealed class UISetting : UIPopup<UISettingComps>
     {
         var panel = Comps.mNamePanelCompsName;
         var typed = panel.mInputName.Value;
-        if (typed.Length == 0) return;
+        if (typed.Length == 0)
+        {
+            ShowCommonTipsEvent.SendEventMessage(NameText);
+            return;
+        }
         if (NickName.Length > 0 && ShowCommonTipsEvent.CheckPropsNumThenSendTips(PropsType.Gem, 0, Price)) return;
         if (!(await UserService.Inst.RequestChangeName(typed)).Ok) return;
         NickNameChangeEvent.SendEventMessage();
