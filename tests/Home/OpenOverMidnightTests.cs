@@ -87,14 +87,48 @@ public sealed partial class OpenOverMidnightTests : IDisposable
         // The tasks of a day end with it, and one of three nights is the last of a contest.
         Assert.Equal([nameof(UITaskDay), nameof(UITaskDayMine), nameof(UITopRanking)], closed.Select(name => name.Split(' ')[0]));
 
-        void Show(string name, Action open)
-        {
-            open();
-            game.Until(() => Find(name) is not null, name);
-            game.Wait(1.2);
-        }
+        void Show(string name, Action open) => OpenOverMidnightTests.Show(game, name, open);
+    }
 
-        static UIWindow? Find(string name) => WindowManager.Stack.FirstOrDefault(window => window.GetType().Name == name.Split(' ')[0] && window is { IsOpen: true, IsCreated: true });
+    static void Show(WholeGame game, string name, Action open)
+    {
+        open();
+        game.Until(() => Find(name) is not null, name);
+        game.Wait(1.2);
+    }
+
+    static UIWindow? Find(string name) => WindowManager.Stack.FirstOrDefault(window => window.GetType().Name == name.Split(' ')[0] && window is { IsOpen: true, IsCreated: true });
+
+    /// <summary>The battle goes on below every page, and a victory opens things meanwhile.</summary>
+    [Fact]
+    public void APageThatStaysOpenHearsWhatOpens()
+    {
+        using var game = Start(out var player);
+        Evening(game, player);
+        // The guild's welcome comes once.
+        UniWindowHelper.OpenWindowAsync<UIGuildDetail>();
+        game.Wait(1);
+        List<string> wrong = [];
+        // Contests have no way in until they are open.
+        foreach (var (name, show) in pages.Where(page => !page.Name.StartsWith(nameof(UITopRanking), StringComparison.Ordinal)))
+        {
+            Evening(game, player);
+            var open = SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems;
+            int[] all = [.. open];
+            open.Clear();
+            Show(game, name, show);
+            open.Add(all);
+            SystemUnlockService.Inst.Announce([]);
+            game.Wait(1);
+            if (Find(name) is not { } stayed) continue;
+            var seen = Look(stayed);
+            UniWindowHelper.BackToMain();
+            game.Wait(0.3);
+            Show(game, name, show);
+            if (Differ(seen, Look(Find(name)!)) is { Count: > 0 } differences) wrong.Add($"{name}\n  {string.Join("\n  ", differences.Take(12))}");
+            UniWindowHelper.BackToMain();
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
     /// <summary>Each morning a gift, and one window for it however long nobody looked.</summary>

@@ -34,6 +34,7 @@ public sealed class UIActivity : UIPopup<UIActivityComps>
         base.OnRefresh();
         foreach (var entry in entries) this.BindRedDot(entry.RedDot, entry.Place(Comps).Badge);
         Listen<TodayEvent>(_ => Fill());
+        Listen<SystemUnLockChange>(_ => Fill());
         Fill();
     }
 

@@ -38,6 +38,7 @@ public sealed class UIChapterGift : UIPopup<UIChapterGiftComps>
     {
         base.OnRefresh();
         Listen<ShopItemBuySuccessEvent>(_ => ShowPackage());
+        Listen<SystemUnLockChange>(_ => ShowPackage());
         var wanted = chapters.FindIndex(chapter => chapter.Exists(CanTake));
         if (wanted < 0) wanted = chapters.FindIndex(chapter => !IsReached(chapter[^1]));
         tabs.Select(wanted < 0 ? chapters.Count - 1 : wanted);

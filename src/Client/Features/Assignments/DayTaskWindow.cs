@@ -29,6 +29,8 @@ public abstract class DayTaskWindow<T> : UIPopup<T>, IAdAction where T : class, 
     {
         base.OnRefresh();
         this.CountDown(Time, TimeHelper.Tomorrow, left => L10nHelper.Text(TextId.NewIn, TimeHelper.Seconds2MaxUnit(left)), CloseAnimated);
+        // New tasks come with what opens.
+        Listen<SystemUnLockChange>(_ => Fill());
         Rows.Clear();
         Fill();
     }

@@ -25,12 +25,18 @@ public sealed class UIMainGrowExt : UIWindow<UIMainGrowExtComps>
         var systems = SystemUnLockMgr.Inst;
         Comps.mTmpPassCardTitle.Value = systems.GetSystemName(SystemUnLockType.PassCard);
         Comps.mTmpFundTitle.Value = systems.GetSystemName(SystemUnLockType.GrowthFund);
-        Comps.mBtnFund.Node.SetActive(!systems.CheckSystemIsLocked(SystemUnLockType.GrowthFund));
         Listen<TodayEvent>(_ => ShowSeason());
-        ShowSeason();
+        Listen<SystemUnLockChange>(_ => ShowOpen());
+        ShowOpen();
         this.BindRedDot(RedDotMgr.PassCard, Comps.mRedPointCompsPassCardRedPoint);
         this.BindRedDot(RedDotMgr.Fund, Comps.mRedPointCompsFund);
         UniWindowHelper.PlayWindowAnim(true, Comps.mTransroot);
+    }
+
+    void ShowOpen()
+    {
+        Comps.mBtnFund.Node.SetActive(!SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.GrowthFund));
+        ShowSeason();
     }
 
     void ShowSeason()

@@ -24,10 +24,16 @@ public sealed class UIMenu : UIWindow<UIMenuComps>
 
     protected override void OnRefresh()
     {
-        Comps.mTransDecoLock.SetActive(SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.Decoration));
-        Comps.mTransMailLock.SetActive(SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.Mail));
+        Listen<SystemUnLockChange>(_ => ShowLocks());
+        ShowLocks();
         this.BindRedDot(RedDotMgr.PlayerDeco, Comps.mRedPointCompsPlayerDeco);
         this.BindRedDot(RedDotMgr.Mail, Comps.mRedPointCompsMailRed);
         UniWindowHelper.PlayWindowAnim(true, Comps.mTransroot);
+    }
+
+    void ShowLocks()
+    {
+        Comps.mTransDecoLock.SetActive(SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.Decoration));
+        Comps.mTransMailLock.SetActive(SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.Mail));
     }
 }

@@ -16,7 +16,11 @@ public sealed class UIMine : UIWindow<UIMineComps>
         Listen<ReSearchStartEvent>(_ => ShowResearch());
         Listen<ReSearchUpgradeEvent>(_ => ShowResearch());
         Listen<PropsNumUpdateEvent>(_ => ShowCounts());
-        Listen<SystemUnLockChange>(_ => ShowLocks());
+        Listen<SystemUnLockChange>(e =>
+        {
+            ShowLocks();
+            if (e.SystemUnLockType == SystemUnLockType.Mine) TakePickaxes();
+        });
         this.BindRedDot(RedDotMgr.MineGame, Comps.mItemMineCompsMine.mRedPointCompsRedPoint);
         this.BindRedDot(RedDotMgr.ReSearch, Comps.mItemMineReSearchCompsReSearch.mRedPointCompsRedPoint);
         this.BindRedDot(RedDotMgr.Trait, Comps.mMineTraitCompsItemMineTrait.mRedPointCompsRedPoint);
@@ -25,7 +29,12 @@ public sealed class UIMine : UIWindow<UIMineComps>
         ShowLocks();
         ShowResearch();
         ShowCounts();
-        // Whoever comes by takes the pickaxes that have come back meanwhile.
+        TakePickaxes();
+    }
+
+    /// <summary>Whoever comes by takes those that have come back meanwhile.</summary>
+    static void TakePickaxes()
+    {
         if (!SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.Mine)) DataMgr.Inst.CheckMineRecoveryCountDownTime().Forget();
     }
 

@@ -24,6 +24,7 @@ public sealed class UIOffline : UIPopup<UIOfflineComps>
         base.OnRefresh();
         Listen<AdRewardEvent>(_ => RefAdBtnStatue());
         Listen<OfflineReceiveEvent>(_ => RefAdBtnStatue());
+        Listen<SystemUnLockChange>(_ => RefAdBtnStatue());
         var data = OfflineService.Inst.Data;
         var leader = TableMgr.Tables.TbLeader.Get(DataMgr.Inst.Data.LeaderId);
         TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(Comps.mSpineLeader, TableMgr.Tables.TbLeaderSkin.GetOrDefault(DataMgr.Inst.GetLeaderUsingSkin(leader.Id))?.SkinName,
@@ -41,8 +42,6 @@ public sealed class UIOffline : UIPopup<UIOfflineComps>
         var isFull = DataMgr.Inst.GetOfflineTime() >= most;
         Comps.mTmpHint.Node.SetActive(isFull || data.NormalProps.Count == 0);
         Comps.mTmpHint.Value = isFull ? L10nHelper.Text(TextId.FullAfter, most / 3600) : L10nHelper.Text(PouchText);
-        // Nobody can buy the card yet.
-        Comps.mBtnExtra.Node.SetActive(DataMgr.Inst.IsBuyMonthCard() || !SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.SecretShop));
         RefAdBtnStatue();
     }
 
@@ -51,6 +50,8 @@ public sealed class UIOffline : UIPopup<UIOfflineComps>
     {
         Comps.mTmpExtraState.StopCounting();
         var hasCard = DataMgr.Inst.IsBuyMonthCard();
+        // Before the shop opens nobody can buy the card.
+        Comps.mBtnExtra.Node.SetActive(hasCard || !SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.SecretShop));
         _isRewardClick = !hasCard || OfflineService.Inst.Data.ExtraRecoveryTime <= TimeHelper.GetTimeStamp();
         Comps.mImgExtra.Sprite = Templates.Sprites?.Invoke(_isRewardClick ? "kit/button-blue" : "kit/button-gray");
         if (_isRewardClick)

@@ -40,16 +40,19 @@ public sealed class UIPictorialBookTab : UIWindow<UIPictorialBookTabComps>
 
     protected override void OnRefresh()
     {
-        for (var i = 0; i < tabs.Length; i++)
-        {
-            this.BindRedDot(tabs[i].RedDot, Comps.mCharacterTabCompsTabList[i].mRedPointCompsRedPoint);
-            Comps.mCharacterTabCompsTabList[i].mTransLock.SetActive(!tabs[i].IsOpen);
-        }
+        for (var i = 0; i < tabs.Length; i++) this.BindRedDot(tabs[i].RedDot, Comps.mCharacterTabCompsTabList[i].mRedPointCompsRedPoint);
+        Listen<SystemUnLockChange>(_ => ShowLocks());
+        ShowLocks();
         lastTabUIIndex = -1;
         Show(Given<Args>()?.Tab ?? Math.Max(0, Array.FindIndex(tabs, tab => tab.IsOpen)));
     }
 
     protected override void OnClose() => CloseShown();
+
+    void ShowLocks()
+    {
+        for (var i = 0; i < tabs.Length; i++) Comps.mCharacterTabCompsTabList[i].mTransLock.SetActive(!tabs[i].IsOpen);
+    }
 
     void Show(int index)
     {

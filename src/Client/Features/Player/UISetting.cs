@@ -68,6 +68,11 @@ public sealed class UISetting : UIPopup<UISettingComps>
     protected override void OnRefresh()
     {
         base.OnRefresh();
+        // His card has a place for what is enhanced.
+        Listen<SystemUnLockChange>(e =>
+        {
+            if (e.SystemUnLockType == SystemUnLockType.EquipmentEnhance) ShowTab(tab);
+        });
         Comps.mNamePanelCompsName.Root.SetActive(false);
         Comps.mCodePanelCompsCode.Root.SetActive(false);
         tabs.Select(tab);

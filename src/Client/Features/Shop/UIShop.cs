@@ -28,6 +28,11 @@ public sealed partial class UIShop : UIWindow<UIShopComps>
         this.BindRedDot(RedDotMgr.ShopDay, Comps.mRedPointCompsGift[0]);
         Listen<ShopItemBuySuccessEvent>(_ => OnShopChange());
         Listen<ShopDataChangeEvent>(_ => OnShopChange());
+        Listen<SystemUnLockChange>(_ =>
+        {
+            CheckSystemUnLock();
+            OnShopChange();
+        });
         Listen<UIShopGetCloseEvent>(e => OnSummonsSeen(e.Type));
         Listen<PropsNumUpdateEvent>(e =>
         {
