@@ -23,17 +23,28 @@ public sealed class AllLessonsTests(ITestOutputHelper output) : IDisposable
     [Theory, MemberData(nameof(Lessons))]
     public void NoStepHoldsAnybody(int lesson)
     {
-        // Of its steps he has done so many by himself.
-        foreach (var (hasPlenty, share) in (ReadOnlySpan<(bool, double)>)[(false, 0), (true, 0), (true, 0.5), (true, 1)])
-        {
-            using var game = Begin(lesson, hasPlenty);
-            var player = new Curious(game) { IsPupil = true, StepsAhead = _ => share == 1 ? Curious.Everything : (int)(Steps(lesson).Count() * share) };
-            Follow(game, player, lesson, 60, () => false);
-            var seen = player.Lessons.Seen.Contains(lesson);
-            output.WriteLine($"{(hasPlenty ? "plenty" : "nothing")}, {share:0%} done before: {(seen ? "shown" : "not shown")}, {(IsOver(lesson) ? "over" : "not over")}");
-            Assert.False(GuideMgr.Inst.IsMainGuiding);
-            if (hasPlenty && share == 0) Assert.True(seen && IsOver(lesson), FirstMinutesTests.Describe());
-        }
+        Play(lesson, hasPlenty: false, 0);
+        Play(lesson, hasPlenty: true, 0);
+        Play(lesson, hasPlenty: true, Curious.Everything);
+    }
+
+    [Theory, MemberData(nameof(Lessons)), Trait("Kind", "slow")]
+    public void NorWhoHasDoneSomeOfThem(int lesson)
+    {
+        TableMgr.Use(Field.Rows().ToTables());
+        for (var ahead = Steps(lesson).Count() - 1; ahead > 0; ahead--) Play(lesson, hasPlenty: true, ahead);
+    }
+
+    /// <param name="ahead">So many steps he does by himself before the lesson begins.</param>
+    void Play(int lesson, bool hasPlenty, int ahead)
+    {
+        using var game = Begin(lesson, hasPlenty);
+        var player = new Curious(game) { IsPupil = true, StepsAhead = _ => ahead };
+        Follow(game, player, lesson, 60, () => false);
+        var seen = player.Lessons.Seen.Contains(lesson);
+        output.WriteLine($"{(hasPlenty ? "plenty" : "nothing")}, {ahead} steps ahead: {(seen ? "shown" : "not shown")}, {(IsOver(lesson) ? "over" : "not over")}");
+        Assert.False(GuideMgr.Inst.IsMainGuiding);
+        if (hasPlenty && ahead == 0) Assert.True(seen && IsOver(lesson), FirstMinutesTests.Describe());
     }
 
     /// <summary>Who closes the game while the cat tells of the bomb, before the market's workers are out of their boxes, and between a summons and the hero's page.</summary>

@@ -24,7 +24,7 @@ public sealed class CuriousTests(ITestOutputHelper output) : ByHand("curious")
         int GetAhead(int lesson) => (number + lesson) % 4 is 3 ? Curious.Everything : new Random(number * 1000 + lesson).Next(10);
         var (events, start, player) = (new EventGroup(), Time.UnscaledNow, new Curious(game) { StepsAhead = GetAhead });
         List<double> rewards = [0];
-        var (light, longest) = (Time.UnscaledNow, 0.0);
+        var (dark, longest) = ((double?)null, 0.0);
         events.AddListener<GuideStartEvent>(e => output.WriteLine($"{Now(),6:0.0} lesson {e.GuideId}"));
         events.AddListener<GuideOverEvent>(e => output.WriteLine($"{Now(),6:0.0} lesson {e.GuideId} over"));
         events.AddListener<AssignmentComplete>(e =>
@@ -34,22 +34,24 @@ public sealed class CuriousTests(ITestOutputHelper output) : ByHand("curious")
         });
         for (; Now() < minutes; player.Play(0.1))
         {
-            if (!IsDark()) light = Time.UnscaledNow;
-            if (longest <= LongestDark && Time.UnscaledNow - light > LongestDark)
+            dark = IsDark() ? dark ?? Time.UnscaledNow : null;
+            var lasts = Time.UnscaledNow - (dark ?? Time.UnscaledNow);
+            if (longest <= LongestDark && lasts > LongestDark)
             {
                 game.Save("dark");
                 output.WriteLine($"{Now(),6:0.0} nothing to touch at step {player.Lessons.Current}, {WindowManager.Stack.LastOrDefault(window => window.IsOpen && window is not UIGuide)?.GetType().Name} on top");
             }
-            longest = Math.Max(longest, Time.UnscaledNow - light);
+            longest = Math.Max(longest, lasts);
         }
         rewards.Add(Now());
         events.Clear();
-        output.WriteLine($"{player.Story}, {longest:0.0} s without anything to touch\n{FirstMinutesTests.Describe()}");
+        player.Lessons.End();
+        output.WriteLine($"{player.Story}, {longest:0.0} s without anything to touch\n{string.Join('\n', player.Lessons.Faults)}\n{FirstMinutesTests.Describe()}");
         Assert.InRange(longest, 0, LongestDark);
-        Assert.InRange(rewards.Zip(rewards.Skip(1), (before, next) => next - before).Max(), 0, LongestTask);
+        // In two hours he has other things in his head: who minds his tasks plays FirstHoursTests.
+        if (minutes < 60) Assert.InRange(rewards.Zip(rewards.Skip(1), (before, next) => next - before).Max(), 0, LongestTask);
         Assert.Empty(player.Lost);
         Assert.Empty(player.Traps);
-        player.Lessons.End();
         Assert.Empty(player.Lessons.Faults);
 
         double Now() => (Time.UnscaledNow - start) / 60;

@@ -39,7 +39,8 @@ sealed class Tasks : ITableSource
             Summon(PropsType.Gear, 10),
             Enhance(EquipmentType.Weapon, 0, 5),
             Pass(18) with { Reward = Gift(Ids.Props.GemKey, 1) },
-            Clear(StageType.Gem, 1),
+            // Who has spent what he had would need the gems of an hour.
+            Clear(StageType.Gem, 1) with { Reward = Gift(Ids.Props.PetTicket, 11) },
             Summon(PropsType.Pet, 10),
             Pass(20) with { Reward = Gift(Ids.Props.GoldKey, 1) },
             OpenChests(EquipmentType.Ring, 10),
