@@ -21,7 +21,7 @@ public static class EscapeKey
             if (WindowManager.Stack[i] is not { IsOpen: true, IsCreated: true } window) continue;
             buttons.Clear();
             window.Root.GetInChildren(buttons);
-            if (buttons.Find(static button => Closes(button) && IsReachable(button)) is not { } close) continue;
+            if ((buttons.Find(static button => Closes(button) && IsReachable(button)) ?? window.WaysOut.FirstOrDefault(static button => button.Node.IsActive && IsReachable(button))) is not { } close) continue;
             // These crosses give something up.
             if (window is not (UIContinueBoss or UIFlyChest)) PointerSystem.Execute(close.Node, PointerKind.Click);
             return;
@@ -35,11 +35,14 @@ public static class EscapeKey
     static bool IsReachable(Button button)
     {
         const float margin = 20;
-        hits.Clear();
-        var node = button.Node;
-        // In the middle of the others stands what they lie beside.
-        var at = button is UIButtonSuper ? node.Rect.Center : new Vector2(node.Rect.X + margin, node.Rect.Y + margin);
-        PointerSystem.RaycastAll(Camera.Main!.WorldToScreen(node.LocalToWorld(at)), hits);
-        return hits is [var top, ..] && PointerSystem.GetHandler(top.Node, PointerKind.Click) == node;
+        var (node, area) = (button.Node, button.Node.Rect);
+        // In the middle of some stands what they lie beside, and over an edge the bar of tabs.
+        foreach (var at in (ReadOnlySpan<Vector2>)[area.Center, new(area.X + margin, area.Y + margin), new(area.X + margin, area.Top - margin), new(area.X + margin, area.Center.Y)])
+        {
+            hits.Clear();
+            PointerSystem.RaycastAll(Camera.Main!.WorldToScreen(node.LocalToWorld(at)), hits);
+            if (hits is [var top, ..] && PointerSystem.GetHandler(top.Node, PointerKind.Click) == node) return true;
+        }
+        return false;
     }
 }

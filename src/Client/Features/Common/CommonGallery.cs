@@ -40,6 +40,14 @@ static partial class CommonGallery
         ShowConfirmEvent.Send("", L10nHelper.GetLanguage(20102)!, showClose: true);
     }
 
+    /// <summary>A touch beside it will do.</summary>
+    [GalleryEntry("confirm-notice", Seconds = 0.5)]
+    static async Task Notice(GalleryStage stage)
+    {
+        await Open<UITips>();
+        ShowConfirmEvent.Send(20101, 20102, maskIsConfirm: true);
+    }
+
     [GalleryEntry("confirm-long", Seconds = 0.5)]
     static async Task LongConfirm(GalleryStage stage)
     {

@@ -24,6 +24,9 @@ public sealed class UITips : UIWindow<UITipsComps>
     /// <summary>A question waits for its answer.</summary>
     public bool IsAsking => confirm is not null;
 
+    /// <summary>Only a notice is confirmed by it.</summary>
+    public override IReadOnlyList<Button> WaysOut => [Comps.mOBtnConfirmTips];
+
     protected override void OnCreate()
     {
         eventGroup.AddListener<FightPowerChangeEvent>(ShowPower);

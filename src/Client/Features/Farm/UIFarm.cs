@@ -13,6 +13,8 @@ public sealed partial class UIFarm : UIWindow<UIFarmComps>, IPurse
     NeighborData Visit => Service.CurrentVisit ?? Service.Own;
     PlayerInfo Owner => Visit.PlayerInfo;
 
+    public override IReadOnlyList<Button> WaysOut => [Comps.mBtnReturnToSelf];
+
     protected override void OnCreate()
     {
         for (var i = 0; i < Comps.mItemPotCompsPotList.Count; i++)

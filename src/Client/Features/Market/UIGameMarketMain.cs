@@ -22,6 +22,8 @@ public sealed partial class UIGameMarketMain : UIWindow<UIGameMarketMainComps>, 
     static DataMgr Store => DataMgr.Inst;
     static GameMarketData Data => DataMgr.Inst.Data.GameMarketData;
 
+    public override IReadOnlyList<Button> WaysOut => [Comps.mBtnUnlockMask, Comps.mBtnUpgradeMask, Comps.mMarketTabCompsItemList[ExitTab].mBtnTab];
+
     protected override void OnCreate()
     {
         scene = new(Comps, OnBench);

@@ -7,6 +7,8 @@ public sealed partial class UIMineGame : UIWindow<UIMineGameComps>, IGuideTarget
     MineMgr mgr = null!;
     MineInfoUI info = null!;
 
+    public override IReadOnlyList<Button> WaysOut => [Comps.mBtnPage1, Comps.mBtnPage2];
+
     protected override void OnCreate()
     {
         mgr = new(Comps);

@@ -23,6 +23,8 @@ public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
 
     static CfgCommon Common => TableMgr.Tables.TbCommon.Data;
 
+    public override IReadOnlyList<Button> WaysOut => [Comps.mBtnClose];
+
     protected override void OnCreate()
     {
         Comps.mItemShopGreenBtnCompsGet11.mBtnGet.onClick = () => OnSummon(Comps.mItemShopGreenBtnCompsGet11, Common.ShopGetGemBtn1).Forget();

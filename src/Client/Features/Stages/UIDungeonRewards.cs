@@ -14,6 +14,8 @@ public sealed class UIDungeonRewards : UIWindow<UIDungeonRewardsComps>
 
     protected override bool IsSeeThrough => true;
 
+    public override IReadOnlyList<Button> WaysOut => [Comps.mOBtnConfirm];
+
     protected override void OnCreate() => Comps.mOBtnConfirm.onClick = Confirm;
 
     protected override void OnRefresh()

@@ -62,6 +62,9 @@ public abstract class UIWindow
     /// <summary>Whether the windows that it covers, which no longer react, can still be seen behind it.</summary>
     protected internal virtual bool IsSeeThrough => false;
 
+    /// <summary>Buttons that end something and are no crosses, for the Escape key. None that pays, answers a question or leaves a fight.</summary>
+    public virtual IReadOnlyList<Button> WaysOut => [];
+
     /// <summary>Once for each instance.</summary>
     protected internal virtual void OnCreate() { }
 
