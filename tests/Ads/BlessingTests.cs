@@ -110,6 +110,16 @@ public sealed class BlessingTests : IDisposable
     }
 
     [Fact]
+    public void TheBlessingsLeadToTheShopsLastPage()
+    {
+        floor.Open<UIMainTab>();
+        floor.Open<UIAdBuffer>();
+        floor.Tap(ShopFloor.Window<UIAdBuffer>().Comps.mBtnShop.Node);
+        floor.Table.Field.Until(() => ShopFloor.IsOpen<UIShop>() && !ShopFloor.IsOpen<UIAdBuffer>());
+        Assert.Equal(UIShop.StardustPage - UIShop.SummonPage, ShopFloor.Window<UIShop>().SelectIndex);
+    }
+
+    [Fact]
     public void AWindowLeftOpenOverMidnightOffersTheNextOneFree()
     {
         floor.Open<UIAdBuffer>();

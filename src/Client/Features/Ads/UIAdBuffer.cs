@@ -25,6 +25,11 @@ public sealed partial class UIAdBuffer : UIPopup<UIAdBufferComps>
         base.OnCreate();
         height = Comps.mRectContent.SizeDelta.Y;
         Comps.mBtnInfo.onClick = () => UniWindowHelper.OpenWindowAsync<UIAdVip>();
+        Comps.mBtnShop.onClick = () =>
+        {
+            CloseAnimated();
+            OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, UIShop.StardustPage);
+        };
         for (var i = 0; i < AdTypes.Count; i++)
         {
             var (cell, place) = (Comps.mBlessingCellCompsCellList[i], i);

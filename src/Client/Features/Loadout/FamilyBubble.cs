@@ -80,8 +80,7 @@ static class FamilyBubble
             cell.Root.SetActive(i < family.Members.Count);
             if (i >= family.Members.Count) continue;
             var member = kind.Member(family.Members[i]);
-            SpriteLoadHelper.LoadRarityBg(cell.mImgRarity, member.Rarity);
-            SpriteLoadHelper.LoadSprite(cell.mImgIcon, member.IconPath);
+            cell.Show(kind.Type, member);
             cell.mTransNotOwn.SetActive(!isUsing(member.Id));
             cell.mTransNotOwnTips.SetActive(false);
         }

@@ -40,8 +40,7 @@ public sealed partial class SkillStrategyComps
             cell.Root.SetActive(i < family.Members.Count);
             if (i >= family.Members.Count) continue;
             var member = kind.Member(family.Members[i]);
-            SpriteLoadHelper.LoadSprite(cell.mImgIcon, member.IconPath);
-            SpriteLoadHelper.LoadRarityBg(cell.mImgRarity, member.Rarity);
+            cell.Show(kind.Type, member);
             cell.mTransNotOwn.SetActive(!kind.IsOwned(member.Id));
         }
     }

@@ -37,11 +37,9 @@ public sealed partial class StrategyRecComps
             cell.Root.SetActive(i < things.Count);
             if (i >= things.Count) continue;
             var thing = all.Member(things[i]);
-            SpriteLoadHelper.LoadSprite(cell.mImgIcon, thing.IconPath);
-            SpriteLoadHelper.LoadRarityBg(cell.mImgRarity, thing.Rarity);
+            cell.Show(all.Type, thing);
             cell.mTransNotOwn.SetActive(!all.IsOwned(thing.Id));
             cell.mTransIsUsing.SetActive(isUsing(thing.Id));
-            cell.mBtnRarity.onClick = () => UniWindowHelper.ShowResTips(TableMgr.Tables.TbProps.Get(all.Type, thing.Id)!.Id, cell.Root.WorldPosition);
         }
     }
 
