@@ -87,7 +87,9 @@ sealed partial class Curious(WholeGame game) : Stranger(game)
 
     static bool IsInviting(Button button) => button.Node.Get<Image>()?.Sprite?.Name is "kit/button-gold" or "kit/button-gold-small" or "kit/button-green" or "kit/button-green-small";
 
-    static bool IsWayOut(Button button) => button.Node.Name.Contains("close", StringComparison.OrdinalIgnoreCase);
+    /// <summary>A cross by its sound, if not by its name.</summary>
+    static bool IsWayOut(Button button) => button.Node.Name.Contains("close", StringComparison.OrdinalIgnoreCase) ||
+        button is UIButtonSuper cross && cross.GetButtonSound(ButtonSoundType.Click)?.UISoundType == nameof(SoundType.CommonClose);
 
     void PlayAtHome()
     {
