@@ -44,6 +44,8 @@ public sealed class MainTests : IDisposable
         {
             if (!Comps.mDAnimOpened.Node.IsActive) continue;
             Assert.False(Comps.mDAnimVic.Node.IsActive || Comps.mItemBoomHeadCompsBoomHead.mRectWay.IsActive);
+            // A lesson would leave the words in the dark.
+            Assert.False(Stillness.IsThere);
             if (told.LastOrDefault() != Comps.mTmpOpenedName.Value) told.Add(Comps.mTmpOpenedName.Value);
         }
         Assert.Equal([SystemUnLockMgr.Inst.GetSystemName(SystemUnLockType.AutoMerge), SystemUnLockMgr.Inst.GetSystemName(SystemUnLockType.EquipmentNecklace)], told);
