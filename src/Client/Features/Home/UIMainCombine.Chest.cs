@@ -29,7 +29,7 @@ public sealed partial class UIMainCombine
             if (showTips) OnBoardFull();
             return;
         }
-        if (showTips && shown[room] > 0) ShowCommonTipsEvent.SendEventMessage(SpareTip);
+        if (showTips && shown[room] > 0) ShowCommonTipsEvent.SendGoodNews(SpareTip);
         var button = Comps.mBtnOpen;
         if (button.IsPress) button.m_LongPressIntervalTime = (float)Math.Max(FastestRepeat, SlowestRepeat - 0.02 * button.PressTime);
         Play(SoundType.EquipmentSummon);
