@@ -74,6 +74,28 @@ public sealed class TimedTaskTests : IDisposable
         Assert.False(ShopFloor.IsOpen<UILeaderNewObtain>());
     }
 
+    /// <summary>He has left the game since, and still sees each reward come when he cuts its piece.</summary>
+    [Fact]
+    public void WhatAnEarlierLoginHasFetchedIsSeenToCome()
+    {
+        Pass(30);
+        floor.Open<UIMain>();
+        Pass(45);
+        DataMgr.Inst.OnMoreSites();
+        floor.Table.Field.Step(60);
+        floor.LogIn();
+        floor.Open<UIAssignmentBoomDetail>();
+        var (cells, gems) = (ShopFloor.Window<UIAssignmentBoomDetail>().Comps.mTaskCellCompsCellList, DataMgr.Inst.GetPropsNum(PropsType.Gem));
+        var place = TimedTasks.Set!.Rewards.FindIndex(reward => reward.DropsId == Bag.IdOf(PropsType.Gem));
+        Assert.Equal(gems - TimedTasks.Set.Rewards[place].Num, DataMgr.Inst.UIGemNum);
+        floor.Tap(cells[place].mBtnClaim.Node);
+        floor.Table.Field.Step(150);
+        Assert.Equal((gems, gems), (DataMgr.Inst.GetPropsNum(PropsType.Gem), DataMgr.Inst.UIGemNum));
+        // What is cut stays seen.
+        floor.LogIn();
+        Assert.Equal(gems, DataMgr.Inst.UIGemNum);
+    }
+
     [Fact]
     public void WhoCameTooLateBuysTheHero()
     {

@@ -10,6 +10,9 @@ public sealed partial class DataMgr
 
     Task? boomFetching;
 
+    /// <summary>Something of it may be earned and not fetched.</summary>
+    bool IsBoomOwed => Data.AssignmentBoom.StartCfgId != 0 && (!Data.AssignmentBoom.IsSettled || AssignmentBoomTaskIsOpenning());
+
     public bool AssignmentBoomTaskIsOpenning() => TimeHelper.GetTimeStamp() < Data.AssignmentBoom.EndTime;
 
     /// <summary>It has run out, or was played on another device, and does not come again.</summary>
@@ -49,9 +52,10 @@ public sealed partial class DataMgr
 
     async Task FetchEarnedBooms()
     {
-        var boom = Data.AssignmentBoom;
-        if (boom.StartCfgId == 0 || boom.IsSettled && !AssignmentBoomTaskIsOpenning()) return;
-        var rewards = TimedTasks.Rewards;
+        // The last boss may have fallen while the line was down. Answers come in the order of their requests, so his is there after this one.
+        if (IsBoomOwed && !AssignmentBoomTaskIsOpenning()) await EmailService.Inst.RequestEmailList(quiet: true);
+        if (!IsBoomOwed) return;
+        var (boom, rewards) = (Data.AssignmentBoom, TimedTasks.Rewards);
         for (var place = 0; place < rewards.Count; place++)
         {
             if (HasBoomReward(place) || !TimedTasks.IsEarned(place, PassedMainStage, GetShopBuyCnt)) continue;
@@ -74,6 +78,16 @@ public sealed partial class DataMgr
     public void ShowBoomReward(int place)
     {
         if (boomsHeldBack.Remove(place, out var show)) show();
+    }
+
+    /// <summary>What an earlier login has fetched and nobody has cut loose yet is still seen to come when it is.</summary>
+    void HoldBackBooms()
+    {
+        boomsHeldBack.Clear();
+        if (Data.AssignmentBoom.IsSettled || !AssignmentBoomTaskIsOpenning()) return;
+        var rewards = TimedTasks.Rewards;
+        for (var place = 0; place < rewards.Count; place++)
+            if (GetShopBuyCnt(rewards[place]) > 0 && !Data.AssignmentBoom.Receives.Contains(place)) boomsHeldBack[place] = HoldBack([.. rewards[place].ShopItems.Select(item => (item.CfgProps, item.Num))]);
     }
 
     public void AssignmentBoomReceive(int index)
