@@ -52,6 +52,19 @@ public sealed class MailTests
         Assert.Empty(Letters);
     }
 
+    /// <summary>Letters lie for a month, and codes for longer. The tables may have changed meanwhile.</summary>
+    [Fact]
+    public void AnItemThatIsNoMoreKeepsNobodyFromTheRest()
+    {
+        const int gone = 987654321;
+        using var online = Begin();
+        online.Enter(23);
+        online.World.Do(online.Player, call => PostOffice.Send(call.Player, "Hello", "", [new() { Id = gone, Num = 1 }, new() { Id = Bag.IdOf(PropsType.Gem), Num = 5 }]));
+        var gems = Held(PropsType.Gem);
+        Assert.Equal(2, online.Until(EmailService.Inst.RequestRewardRecv("")).Reply!.Ids.Count);
+        Assert.Equal((gems + 100 + 5, 0), (Held(PropsType.Gem), (int)online.Player.Bag.Count(gone)));
+    }
+
     [Fact]
     public void AClaimWhoseAnswerIsLostIsPaidOnce()
     {

@@ -29,6 +29,9 @@ public sealed partial class Bag(Player player)
         return receipt;
     }
 
+    /// <summary>Gives what was written down in earlier days. What the tables no longer have keeps nobody from the rest.</summary>
+    public Receipt AddWritten(IEnumerable<Item> items) => Add(items.Where(item => TableMgr.Tables.TbProps.GetOrDefault(item.Id) is not null));
+
     /// <summary>Refuses the request when there is not enough.</summary>
     public Receipt Pay(int id, BigInteger amount)
     {

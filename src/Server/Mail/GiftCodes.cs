@@ -47,7 +47,7 @@ static class GiftCodes
         player.Own.GiftCodes.Add(text);
         codes[text] = code with { Used = code.Used + 1 };
         Write(call.World, codes);
-        return player.Bag.Add(code.Items.Select(item => new Item { Id = item.Key, Num = item.Value }));
+        return player.Bag.AddWritten(code.Items.Select(item => new Item { Id = item.Key, Num = item.Value }));
     }
 
     public const string CommandHelp = "gift CODE ITEM:NUM ... [from +1d] [for 7d] [uses 100]   makes a gift code; its items go by their ids";

@@ -31,7 +31,7 @@ sealed class UserEmailRewardRecv : Handler<C2SUserEmailRewardRecv, S2CUserEmailR
         {
             letter.MailState = MailState.Receive;
             reply.Ids.Add(letter.Id);
-            foreach (var (item, amount) in letter.Rewards) got.Add(call.Player.Bag.Add(item, Bag.Parse(amount)));
+            got.Add(call.Player.Bag.AddWritten(letter.Rewards.Select(reward => new Item { Id = reward.Key, Num = Bag.Parse(reward.Value) })));
         }
     }
 }
