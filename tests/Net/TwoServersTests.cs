@@ -113,8 +113,9 @@ public sealed class TwoServersTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0), InlineData(1), InlineData(2)]
-    public void ALoginThatLayUnderAnAddressMovesToItsWorldAlsoWhenItIsKilledOnTheWay(int moved)
+    [InlineData(0, "192.168.1.5"), InlineData(1, "192.168.1.5"), InlineData(2, "192.168.1.5")]
+    [InlineData(0, "localhost"), InlineData(1, "localhost"), InlineData(2, "localhost")]
+    public void ALoginThatLayUnderAnAddressMovesToItsWorldUnderAnyOtherAlsoWhenItIsKilledOnTheWay(int moved, string typed)
     {
         var first = PlayAsBefore("192.168.1.5", 5);
         using (var world = new World(new() { Folder = Path.Combine(folder, "friends") }))
@@ -123,7 +124,9 @@ public sealed class TwoServersTests : IDisposable
             // The account's own document is the first to go.
             foreach (var name in Platform.Files.List("local/192.168.1.5_7777").Take(moved)) Platform.Files.Move(name, $"local/{world.State.Id}/{Path.GetFileName(name)}");
         }
-        foreach (var host in (string[])["192.168.1.5", "localhost"])
+        // Another world, which has the address first, gets nothing of it.
+        Assert.Equal((0, ""), (Visit("192.168.1.9", 0, "others") is var other ? other.Was : -1, other.Login.Auth));
+        foreach (var host in (string[])[typed, "192.168.1.5", "localhost"])
         {
             var then = Visit(host, 5);
             Assert.Equal((first.Uid, 5, first.Login.DeviceUId), (then.Uid, then.Was, then.Login.DeviceUId));

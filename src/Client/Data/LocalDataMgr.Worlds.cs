@@ -39,7 +39,11 @@ public sealed partial class LocalDataMgr
         if (changed) WriteAll();
         if (KnownAt(address) != world)
         {
-            if (DeviceOf(world) is not { } device) Move(Platform.Files.List($"{Folder}/{address}").Where(name => name != NoteOf(address)), world);
+            if (DeviceOf(world) is not { } device)
+            {
+                var home = await FindHome(isKnown);
+                Move(Platform.Files.List($"{Folder}/{home}").Where(name => name != NoteOf(home)), world);
+            }
             // Who has begun another character under this address goes on with it: neither is lost.
             else if (DeviceOf(address) is not null || !await isKnown(device))
             {
@@ -49,6 +53,15 @@ public sealed partial class LocalDataMgr
             Platform.Files.Write(NoteOf(address), Encoding.UTF8.GetBytes(world));
         }
         Open(world);
+    }
+
+    /// <summary>The address under which the player's login for that world lies: the one that was typed, or another that he used to type.</summary>
+    async Task<string> FindHome(Func<string, Task<bool>> isKnown)
+    {
+        if (DeviceOf(address) is not null) return address;
+        foreach (var name in Platform.Files.List(Folder))
+            if (name.Split('/') is [_, var folder, globalDataKey + ".json"] && !IsId(folder) && DeviceOf(folder) is { Length: > 0 } device && await isKnown(device)) return folder;
+        return address;
     }
 
     /// <summary>Null where there is no login.</summary>
