@@ -97,6 +97,27 @@ public sealed class TimedTaskTests : IDisposable
     }
 
     [Fact]
+    public void AStageThatIsWonAgainBringsNoScissorsForACutPiece()
+    {
+        Pass(30);
+        floor.Open<UIMain>();
+        floor.Open<UIMainCombine>();
+        Assert.True(BringsScissors());
+        DataMgr.Inst.AssignmentBoomReceive(0);
+        Assert.False(BringsScissors());
+
+        bool BringsScissors()
+        {
+            StagePassedEvent.SendEventMessage(StageType.Main, TimedTasks.Set!.TaskStageId[0], 31);
+            floor.Table.Field.Step(240);
+            var isThere = ShopFloor.IsOpen<UICommGet>();
+            UniWindowHelper.CloseWindow<UICommGet>();
+            floor.Table.Field.Step(20);
+            return isThere;
+        }
+    }
+
+    [Fact]
     public void WhoCameTooLateBuysTheHero()
     {
         var hero = TableMgr.Tables.TbLeader.DataList.Single(TimedTasks.IsPrize);

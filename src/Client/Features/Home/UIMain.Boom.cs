@@ -53,8 +53,9 @@ public sealed partial class UIMain
         }).SetId(button).OnComplete(CheckAssignmentTaskBoom);
     }
 
-    static bool IsWanted(int stage) => DataMgr.Inst.AssignmentBoomTaskIsOpenning() &&
-        TableMgr.Tables.TbAssignmentBoom.GetOrDefault(DataMgr.Inst.Data.AssignmentBoom.StartCfgId) is { } set && set.TaskStageId.Contains(stage);
+    /// <summary>Its piece of the fuse is still to be cut. Whoever was thrown back passes it again.</summary>
+    static bool IsWanted(int stage) => DataMgr.Inst.Data.AssignmentBoom is var boom && DataMgr.Inst.AssignmentBoomTaskIsOpenning() &&
+        TableMgr.Tables.TbAssignmentBoom.GetOrDefault(boom.StartCfgId)?.TaskStageId.IndexOf(stage) is { } place and >= 0 && !boom.Receives.Contains(place);
 
     /// <summary>Marks a stage that the running set asks for.</summary>
     void CheckStageScissorsIcon()
