@@ -28,7 +28,7 @@ sealed class ReceivePassCardQuest : Handler<C2SReceivePassCardQuest, S2CReceiveP
         Call.Require(player.IsOpen(SystemUnLockType.PassCard), reason: "there is no pass yet");
         var task = TableMgr.Tables.TbPassCardQuest.GetOrDefault(request.Id) ?? throw new Refusal(ErrorCode.Error, $"there is no task {request.Id}");
         var state = quests[task.Id];
-        Call.Require(task.ReceiveType == PassCardType.None || PassSeason.HasPass(player), ErrorCode.PassCardPremiumNoPurchase);
+        Call.Require(PassSeason.IsFor(player, task), ErrorCode.PassCardPremiumNoPurchase);
         Call.Require(!state.IsReceive, ErrorCode.PassCardRewardReceived);
         Call.Require(state.Assignments >= task.NumRequire, ErrorCode.TaskProgressLimit);
         state.IsReceive = true;

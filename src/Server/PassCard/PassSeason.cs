@@ -54,12 +54,26 @@ sealed class PassSeason : TaskTable
 
     public override void NewDay(Player player, BegunDay day)
     {
-        if (player.IsOpen(SystemUnLockType.PassCard)) Turn(player);
+        var over = TableMgr.Tables.TbPassCardQuest.DataList.FindAll(task => task.TaskLimitType != TaskLimitType.Week || day.StartsWeek);
+        if (player.IsOpen(SystemUnLockType.PassCard))
+        {
+            Claim(player, over);
+            Turn(player);
+        }
         else Begin(player);
-        foreach (var task in TableMgr.Tables.TbPassCardQuest.DataList)
-            if (task.TaskLimitType != TaskLimitType.Week || day.StartsWeek) Data(player).Quest.Remove(task.Id);
+        foreach (var task in over) Data(player).Quest.Remove(task.Id);
         Plan(player);
     }
+
+    /// <summary>Reached in time: their crystals count, also for a season that ends with this day.</summary>
+    static void Claim(Player player, List<CfgPassCardQuest> tasks)
+    {
+        foreach (var task in tasks)
+            if (Data(player).Quest.GetValueOrDefault(task.Id) is { IsReceive: false } state && state.Assignments >= task.NumRequire && IsFor(player, task)) player.Own.SeasonChanges.Add(player.Bag.Add([task.Reward]));
+        player.Own.SeasonChanges.Add(OpenChests(player));
+    }
+
+    public static bool IsFor(Player player, CfgPassCardQuest task) => task.ReceiveType == PassCardType.None || HasPass(player);
 
     public override void Refresh(Player player)
     {
