@@ -45,6 +45,7 @@ if (!Directory.Exists(tables))
     return 1;
 }
 TableMgr.Load(name => File.ReadAllBytes(Path.Combine(tables, name + ".bytes")));
+options = options with { Tables = TablesVersion.Of(tables) };
 
 if (options.Port == 0) options = options with { Port = TableMgr.Tables.TbCommon.Data.ReleasePort };
 

@@ -37,5 +37,9 @@ public static class GameContent
         TableMgr.Use(await reading);
     }
 
+    /// <summary>Tells this game's tables from others; empty before there are any.</summary>
+    public static string TablesVersion => ContentPackage.Default is { } package
+        ? Cfg.TablesVersion.Of(package.Manifest.Files.Where(file => file.Name.StartsWith($"{tables}/", StringComparison.Ordinal)).Select(file => (file.Name[(tables.Length + 1)..], file.Hash))) : "";
+
     static Tables Read(ContentPackage package) => new(name => new TableByteReader(package.Read($"{tables}/{name}.bytes")));
 }

@@ -139,8 +139,11 @@ public sealed partial class NetworkMgr : Singleton<NetworkMgr>
     /// <summary>Says that the connection is lost, or what is behind it where that is known, and waits for the player's word.</summary>
     internal static async Task Ask()
     {
-        const int lostTitle = 20101, lostText = 20102;
-        var (title, text) = OwnWorld.FindTrouble?.Invoke() ?? (L10nHelper.Text(lostTitle), L10nHelper.Text(lostText));
+        const int lostTitle = 20101, lostText = 20102, silentTitle = 20103, silentText = 20104;
+        // Who has never reached another machine's world has perhaps typed a wrong address.
+        var isSilent = LocalDataMgr.IsAway && ServicesMgr.Inst.LoginData is null;
+        var (title, text) = OwnWorld.FindTrouble?.Invoke()
+            ?? (isSilent ? (L10nHelper.Text(silentTitle), L10nHelper.Text(silentText, $"{Server?.Address}:{Server?.Port}")) : (L10nHelper.Text(lostTitle), L10nHelper.Text(lostText)));
         await ServicesMgr.Confirm(title, text);
     }
 

@@ -6,7 +6,7 @@ namespace Halvost.Game;
 /// <summary>Logs in to the account and to a server, the first time and after every lost connection.</summary>
 public sealed partial class ServicesMgr : Singleton<ServicesMgr>
 {
-    const int FailedTitle = 20201, FailedText = 20202, InvalidText = 20203, NoAnswerText = 20205, NoticeTitle = 20206, NoticeText = 20207;
+    const int FailedTitle = 20201, FailedText = 20202, InvalidText = 20203, NoAnswerText = 20205, NoticeTitle = 20206, NoticeText = 20207, OtherWorldTitle = 20208, OtherWorldText = 20209, VersionTitle = 20210, VersionText = 20211;
     const int ServerText = 594037, TestServerText = 594040;
 
     int loggedInOn = -1, enteredServer;
@@ -84,7 +84,7 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
         bool open;
         var url = NoticeUrl ?? TableMgr.Tables.TbCommon.Data.NoticeUrl;
         if (url.Length == 0) return true;
-        named = null;
+        (named, tables) = (null, "");
         try
         {
             var (code, body) = await NetworkMgr.Inst.RequestUrl(url, ("istestserver", "0"));
@@ -93,6 +93,7 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
             if (code != 200 || body.Length == 0) return true;
             using var json = JsonDocument.Parse(body);
             if (json.RootElement.TryGetProperty("Id", out var id)) named = id.GetString() ?? "";
+            if (json.RootElement.TryGetProperty("Tables", out var version)) tables = version.GetString() ?? "";
             open = json.RootElement.GetProperty("ServerStatus").GetBoolean();
             if (isReConnect ? open : !json.RootElement.GetProperty("NoticeStatus").GetBoolean()) return true;
             var notice = json.RootElement.GetProperty("Notice");
@@ -118,6 +119,9 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
     /// <summary>The id of the world whose notice came last, and of the one that this run plays in. Empty for a server that tells none, null for no answer.</summary>
     string? named, entered;
 
+    /// <summary>Those that the world plays by which has answered last. Empty where it tells none.</summary>
+    string tables = "";
+
     /// <summary>Takes out the login for the world that has answered, wherever it was found before. False when that must be tried again.</summary>
     async Task<bool> FindLogin(bool isReConnect)
     {
@@ -128,12 +132,28 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
             {
                 if (!isReConnect) await LocalDataMgr.Inst.Settle(named, IsKnown);
                 entered = named;
+                await TellVersion();
                 return true;
+            }
+            if (named is not null)
+            {
+                await Confirm(L10nHelper.Text(OtherWorldTitle), L10nHelper.Text(OtherWorldText));
+                return false;
             }
         }
         catch (Exception e) when (e is HttpRequestException or TimeoutException or OperationCanceledException) { Log.Warn($"World: {e.Message}"); }
         await NetworkMgr.Ask();
         return false;
+    }
+
+    /// <summary>Game and world may be of different versions, and then each does some things that the other doesn't know. Said once for each.</summary>
+    async Task TellVersion()
+    {
+        const string toldKey = "ToldTables";
+        var own = GameContent.TablesVersion;
+        if (tables.Length == 0 || own.Length == 0 || tables == own || LocalDataMgr.Inst.GetString(toldKey, "", true) == own + tables) return;
+        await Confirm(L10nHelper.Text(VersionTitle), L10nHelper.Text(VersionText));
+        LocalDataMgr.Inst.SetString(toldKey, own + tables, true);
     }
 
     static async Task<bool> IsKnown(string device)

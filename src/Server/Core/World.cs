@@ -11,6 +11,8 @@ public sealed record WorldOptions
     public IPAddress Address { get; init; } = IPAddress.Loopback;
     /// <summary>0 takes a free one.</summary>
     public int Port { get; init; }
+    /// <summary>Tells these tables from those of other versions (<see cref="TablesVersion"/>); games that come over the network hear it.</summary>
+    public string? Tables { get; init; }
     /// <summary>Allows the developer's commands, and gives every account a banned character to look at.</summary>
     public bool Developer { get; init; }
     public Func<DateTime>? UtcNow { get; init; }

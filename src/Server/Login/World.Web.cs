@@ -16,6 +16,7 @@ public sealed partial class World
                 NoticeStatus = State.Notice.IsShown || !State.Notice.IsOpen,
                 Notice = new { State.Notice.Title, State.Notice.Content },
                 State.Id,
+                Options.Tables,
                 Proof = Prove(query),
             }),
             ("POST", _) when path.StartsWith("/pay/", StringComparison.Ordinal) => JsonSerializer.Serialize(new { Paid = Pay(path["/pay/".Length..]) }),
