@@ -235,4 +235,37 @@ public sealed class GuildRightsTests : IDisposable
             online.Wire.Cut();
         };
     }
+
+    [Fact]
+    public void AFriendWhoGoesOnBuildingGetsTheGuildOfALeaderWhoNeverComes()
+    {
+        var founder = Switch("founder");
+        Assert.Equal(ErrorCode.None, Found("Ours"));
+        var id = Record.Id;
+        GuildRecord Guild() => online.World.Guilds(23).Find(id)!;
+        void Later(int days, string device)
+        {
+            online.World.MoveTime(TimeSpan.FromDays(days));
+            online.Step(5);
+            Switch(device);
+        }
+
+        // Nobody else waits for him.
+        Fill(12);
+        Later(40, "friend");
+        var friend = online.Player.Uid;
+        Assert.Equal(founder, Guild().Leader.Uid);
+        Change(guilds => guilds.Admit(Guild(), friend, online.World.Clock.Now));
+        for (var day = 1; Guild().Leader.Uid == founder; day++)
+        {
+            Assert.InRange(day, 1, 26);
+            Change(guilds => guilds.Build(Guild(), Guild().MemberOf(friend)!, 1, online.World.Clock.Now));
+            // Who looks in once is waited for anew.
+            if (day == 10) Switch("founder");
+            Later(1, "friend");
+            if (day < 23) Assert.Equal(founder, Guild().Leader.Uid);
+        }
+        Assert.Equal(friend, Guild().Leader.Uid);
+        Assert.NotNull(Guild().MemberOf(founder));
+    }
 }

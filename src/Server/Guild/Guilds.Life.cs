@@ -11,6 +11,9 @@ public sealed partial class Guilds
     /// <summary>Days of building after which somebody is trusted with more.</summary>
     const int trusted = 7, trustedWithAll = 21;
 
+    /// <summary>Days of building for which friends wait for a leader who no longer comes.</summary>
+    const int awaited = 14;
+
     long next;
     (long Day, (long Time, Citizen Who)[] Builds) calendar;
 
@@ -191,12 +194,25 @@ public sealed partial class Guilds
         if (!guild.IsFull && Fate.Of(one.Uid, one.Time)[Question.Refusal] > 0.15) Admit(guild, one.Uid, time);
     }
 
+    /// <summary>Who never comes again leaves the guild to the friends who go on building. Among simulated people he stays its leader, however long he is away.</summary>
+    void AwaitLeader(GuildRecord guild, GuildMember leader, long time)
+    {
+        var (yesterday, (isOnline, since)) = (GameCalendar.DayNumber(time) - 1, StatusOf(leader, time));
+        var heir = guild.Members.Where(member => member != leader && IsReal(member.Uid) && member.LastBuildDay >= yesterday).OrderByDescending(member => member.IsOfficer).ThenByDescending(member => member.Contribution).FirstOrDefault();
+        if (isOnline || since > time - GameCalendar.Day) guild.MissedDays = 0;
+        else if (heir is not null && ++guild.MissedDays >= awaited) HandOver(guild, heir);
+    }
+
     /// <summary>Once a day a simulated leader looks who deserves more.</summary>
     void Care(GuildRecord guild, long time)
     {
         var leader = guild.Leader;
         guild.NextCare = time + GameCalendar.Day;
-        if (IsReal(leader.Uid)) return;
+        if (IsReal(leader.Uid))
+        {
+            AwaitLeader(guild, leader, time);
+            return;
+        }
         // He plays then.
         if (world.Population.Find(leader.Uid)?.ComesOn(GameCalendar.DayNumber(guild.NextCare)) is { } visit && visit > time) guild.NextCare = visit + 120;
         leader.SeenAt = time;

@@ -126,7 +126,7 @@ public sealed partial class Guilds
     public static void HandOver(GuildRecord guild, GuildMember to)
     {
         // Who has had enough must not be given it back the next day.
-        (guild.Leader.BuildDays, guild.Leader.Role) = (0, GuildMemberType.None);
+        (guild.Leader.BuildDays, guild.Leader.Role, guild.MissedDays) = (0, GuildMemberType.None, 0);
         to.Role = GuildMemberType.HuiZhang;
     }
 
