@@ -26,4 +26,15 @@ static class BothSides
             if (player.Bag.Count(row.Id) != DataMgr.Inst.GetPropsNum(row.Id)) return $"of {row.Type} {row.Index} the world has {player.Bag.Count(row.Id)}, the game {DataMgr.Inst.GetPropsNum(row.Id)}";
         return null;
     }
+
+    /// <summary>What makes the player stronger on one side alone; null when both count the same.</summary>
+    public static string? DifferInPower(Player player)
+    {
+        var (there, here) = (player.Stats(), DataMgr.Inst);
+        if (there.FightPower() == here.GetFightPower()) return null;
+        var sources = Enum.GetValues<StatsSystem>().Where(source => All(there[source]) != All(here.GetStatsSystemEffects(source)));
+        return $"the world counts with a power of {there.FightPower()}, the game with {here.GetFightPower()}. They differ in {string.Join(", ", sources)}: PlayerStats.Of fills it for the world, a method of DataMgr marked [Stats] for the game";
+
+        static string All(StatsEffects effects) => string.Join(' ', effects.Flat.Concat(effects.Ratio).Where(stat => !stat.Value.IsZero).Select(stat => $"{stat}").Order(StringComparer.Ordinal));
+    }
 }

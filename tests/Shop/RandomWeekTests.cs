@@ -125,7 +125,8 @@ public sealed class RandomWeekTests(ITestOutputHelper output)
         Assert.True(difference is null, $"{when}: {difference}");
         // Others let him into a guild, and build it; he hears of it within a second.
         for (var frame = 0; frame < 90 && game.Player.Stats().FightPower() != DataMgr.Inst.GetFightPower(); frame++) game.Step();
-        Assert.True(game.Player.Stats().FightPower() == DataMgr.Inst.GetFightPower(), $"{when}: the world counts with a power of {game.Player.Stats().FightPower()}, the game with {DataMgr.Inst.GetFightPower()}");
+        var power = BothSides.DifferInPower(game.Player);
+        Assert.True(power is null, $"{when}: {power}");
         foreach (var row in TableMgr.Tables.TbProps.DataList.Where(row => once.Contains(row.Type)))
             Assert.True(game.Player.Bag.Count(row.Id) <= 1, $"{when}: {game.Player.Bag.Count(row.Id)} of {row.Type} {row.Index}");
     }
