@@ -29,7 +29,7 @@ public class MidnightTests
     static Dictionary<Type, IMessage> Records()
     {
         var records = new Dictionary<Type, IMessage>();
-        foreach (var service in typeof(ServicesMgr).Assembly.GetTypes().Where(t => t.GetCustomAttribute<ServiceAttribute>(false) is not null))
+        foreach (var service in ServicesMgr.Kinds)
         {
             var instance = service.BaseType!.BaseType!.GetProperty("Inst")!.GetValue(null);
             foreach (var property in service.GetProperties().Where(p => typeof(IMessage).IsAssignableFrom(p.PropertyType)))

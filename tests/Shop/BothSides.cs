@@ -7,8 +7,8 @@ static class BothSides
 {
     /// <summary>The world's records that a service keeps for the game. What the game counts or writes by itself reaches the world later.</summary>
     static readonly (PropertyInfo Service, PropertyInfo Here, PropertyInfo There)[] records = [..
-        from service in typeof(ShopService).Assembly.GetTypes()
-        where service.IsDefined(typeof(ServiceAttribute), inherit: false) && service != typeof(UserService) && service != typeof(GuildService) && service != typeof(FundServices)
+        from service in ServicesMgr.Kinds
+        where service != typeof(UserService) && service != typeof(GuildService) && service != typeof(FundServices)
         from here in service.GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
         let there = Array.FindAll(typeof(S2CServerLogin).GetProperties(), property => property.PropertyType == here.PropertyType)
         where here.PropertyType.IsAssignableTo(typeof(Google.Protobuf.IMessage)) && there.Length == 1

@@ -19,8 +19,7 @@ public sealed class RandomWeekTests(ITestOutputHelper output)
         .. Enumerable.Range((int)PropsType.FundGift1, 9).Select(type => (PropsType)type),
     ];
 
-    static readonly MethodInfo[] requests = [.. typeof(ShopService).Assembly.GetTypes().Where(type => type.IsDefined(typeof(ServiceAttribute), inherit: false))
-        .SelectMany(type => type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly))
+    static readonly MethodInfo[] requests = [.. ServicesMgr.Kinds.SelectMany(type => type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly))
         // A tester's command, and what other tests play.
         .Where(method => method.Name.StartsWith("Request", StringComparison.Ordinal) && method.Name != nameof(UserService.RequestGm) && Array.TrueForAll(method.GetParameters(), CanMake))
         .OrderBy(method => $"{method.DeclaringType!.Name}.{method.Name}", StringComparer.Ordinal)];

@@ -51,11 +51,12 @@ public sealed class FreshTests : IDisposable
             seen++;
             Hold(count);
             game.Step(60);
-            var shown = Sight.Of(WindowManager.Get(window)!);
+            var (shown, said) = (Sight.Of(WindowManager.Get(window)!), ChatService.Inst.NewMsg);
             UniWindowHelper.CloseWindow(window);
             game.Step(30);
             Open(window);
-            stale.AddRange(Sight.Of(WindowManager.Get(window)!).Where(part => shown.GetValueOrDefault(part.Key) != part.Value).Select(part => $"{part.Key}: {part.Value}, still {shown.GetValueOrDefault(part.Key)}"));
+            // Somebody may have said something meanwhile.
+            stale.AddRange(Sight.Of(WindowManager.Get(window)!).Where(part => shown.GetValueOrDefault(part.Key) is var was && was != part.Value && was?.Contains(said, StringComparison.Ordinal) != true).Select(part => $"{part.Key}: {part.Value}, still {shown.GetValueOrDefault(part.Key)}"));
             UniWindowHelper.CloseWindow(window);
             game.Step(30);
         }

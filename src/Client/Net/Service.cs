@@ -13,8 +13,8 @@ public interface IService
 }
 
 /// <summary>
-/// Makes a service part of every login. Those with a lower place have their turn first: a service may read what lies
-/// before it. Places are ten apart.
+/// The place of a service in every login. Those with a lower one have their turn first: a service may read what lies
+/// before it. Places are ten apart; without one it comes last.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ServiceAttribute(int place) : Attribute
@@ -23,12 +23,14 @@ public sealed class ServiceAttribute(int place) : Attribute
 }
 
 /// <summary>
-/// Keeps one feature's records of the server and asks the server for the feature. Marked with <see cref="ServiceAttribute"/>
-/// it is found, made and logged in by itself.
+/// Keeps one feature's records of the server and asks the server for the feature. It is found, made and logged in by itself,
+/// at the place that <see cref="ServiceAttribute"/> gives it.
 /// </summary>
 public abstract class Service<T> : Singleton<T>, IService where T : Service<T>
 {
-    public virtual void Init(S2CServerLogin login) { }
+    /// <summary>A service that takes its records in <see cref="NewDay"/> has them from the first login on.</summary>
+    public virtual void Init(S2CServerLogin login) => NewDay(login);
+
     public virtual void NewDay(S2CServerLogin today) { }
 
     /// <summary>Asks the server. On success the answer is applied, then its items are booked: costs and gains of every list that it carries.</summary>

@@ -5,9 +5,8 @@ namespace Halvost.Game;
 public sealed partial class ServicesMgr
 {
     /// <summary>Everyone who takes a part of the player's state, in the order in which they do.</summary>
-    static readonly Type[] kinds = [.. typeof(ServicesMgr).Assembly.GetTypes()
-        .Select(t => (Type: t, Mark: t.GetCustomAttribute<ServiceAttribute>(inherit: false))).Where(s => s.Mark is not null)
-        .OrderBy(s => s.Mark!.Place).ThenBy(s => s.Type.Name, StringComparer.Ordinal).Select(s => s.Type)];
+    public static IReadOnlyList<Type> Kinds { get; } = [.. typeof(ServicesMgr).Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsAssignableTo(typeof(IService)))
+        .OrderBy(type => type.GetCustomAttribute<ServiceAttribute>(inherit: false)?.Place ?? int.MaxValue).ThenBy(type => type.Name, StringComparer.Ordinal)];
 
     readonly List<IService> services = [];
 
@@ -19,7 +18,7 @@ public sealed partial class ServicesMgr
         SingletonRegistry.Create<WindowPopupMgr>();
         SingletonRegistry.Create<DataMgr>();
         var all = SingletonRegistry.Create<ServicesMgr>().services;
-        foreach (var kind in kinds) all.Add((IService)SingletonRegistry.Create(kind));
+        foreach (var kind in Kinds) all.Add((IService)SingletonRegistry.Create(kind));
         SingletonRegistry.Create<SystemUnLockMgr>();
         SingletonRegistry.Create<Battle.BattleRecordMgr>();
         SingletonRegistry.Create<GameMarket.GameMarketMgr>();

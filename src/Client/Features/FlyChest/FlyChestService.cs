@@ -7,6 +7,8 @@ public sealed partial class FlyChestService : Service<FlyChestService>
     /// <summary>From when the next one may fly, and how many were taken on its day.</summary>
     public FlyChestData Data { get; private set; } = new();
 
+    public override void Init(S2CServerLogin login) { }
+
     public override void NewDay(S2CServerLogin today)
     {
         if (!SystemUnLockMgr.Inst.CheckSystemIsLocked(SystemUnLockType.FlyChest)) RequestGenChest().Forget();
