@@ -39,7 +39,7 @@ public static class ProtocolRegistry
     public static Msg IdOf(Type type) => Ids.GetOrAdd(type, static t =>
         Enum.TryParse<Msg>(t.Name, out var id) && TypeOf(id) == t
             ? id
-            : throw new InvalidOperationException($"Convert Type to Msg Error! {t.Name}"));
+            : throw new InvalidOperationException($"Convert Type to Msg Error! {t.Name}: Proto_Msg.proto has no number for it"));
 
     /// <summary>The id that answers a request, or <see cref="Msg.None"/> for an id that expects no answer.</summary>
     public static Msg ReplyOf(Msg request) => Entries.GetValueOrDefault((int)request)?.Reply ?? Msg.None;

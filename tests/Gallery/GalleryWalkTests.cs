@@ -37,10 +37,12 @@ public sealed class GalleryWalkTests : IDisposable
     string at = "";
     bool isFight;
 
-    static GalleryWalkTests() => GameFiles.Refresh();
+    /// <summary>Found once, and thrown by each case: while the cases are looked for it would hide them all.</summary>
+    static readonly Exception? contentFault = Record.Exception(GameFiles.Refresh);
 
     public GalleryWalkTests()
     {
+        if (contentFault is not null) throw contentFault;
         GameEngine.Reset();
         // What is drawn is read and laid out as for a screen, but not painted.
         Atlas.Use(new SilentTextures());

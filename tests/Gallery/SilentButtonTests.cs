@@ -23,10 +23,12 @@ public sealed class SilentButtonTests : IDisposable
     GalleryStage? stage;
     int answers;
 
-    static SilentButtonTests() => GameFiles.Refresh();
+    /// <summary>Found once, and thrown by each case: while the cases are looked for it would hide them all.</summary>
+    static readonly Exception? contentFault = Record.Exception(GameFiles.Refresh);
 
     public SilentButtonTests()
     {
+        if (contentFault is not null) throw contentFault;
         GameEngine.Reset();
         Atlas.Use(new SilentTextures());
         GameFiles.Open();

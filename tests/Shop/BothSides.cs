@@ -27,13 +27,18 @@ static class BothSides
         return null;
     }
 
+    public static void Agree(Player player)
+    {
+        foreach (var difference in (string?[])[Differ(player), DifferInPower(player)]) Assert.True(difference is null, difference);
+    }
+
     /// <summary>What makes the player stronger on one side alone; null when both count the same.</summary>
     public static string? DifferInPower(Player player)
     {
         var (there, here) = (player.Stats(), DataMgr.Inst);
         if (there.FightPower() == here.GetFightPower()) return null;
         var sources = Enum.GetValues<StatsSystem>().Where(source => All(there[source]) != All(here.GetStatsSystemEffects(source)));
-        return $"the world counts with a power of {there.FightPower()}, the game with {here.GetFightPower()}. They differ in {string.Join(", ", sources)}: PlayerStats.Of fills it for the world, a method of DataMgr marked [Stats] for the game";
+        return $"the world counts with a power of {there.FightPower()}, the game with {here.GetFightPower()}. They differ in {string.Join(", ", sources)}: PlayerStats.Of fills it for the world, a method of DataMgr marked [Stats] for the game, whenever RefreshStats asks for it";
 
         static string All(StatsEffects effects) => string.Join(' ', effects.Flat.Concat(effects.Ratio).Where(stat => !stat.Value.IsZero).Select(stat => $"{stat}").Order(StringComparer.Ordinal));
     }

@@ -23,8 +23,6 @@ sealed class DiaryTasks : TaskTable
     protected override void SetProgress(Player player, int key, int count) => Data(player).ProgressMap[key] = count;
     protected override IMessage Tell(Player player, IReadOnlyDictionary<int, int> changed) => new S2CMsgDiary7AssignmentUpdate { AssignmentStatus = { changed.ToDictionary() } };
 
-    public override void Create(Player player) => player.Data.Diary7Data = new();
-
     public override void Refresh(Player player)
     {
         Begin(player);

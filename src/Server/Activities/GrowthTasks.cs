@@ -12,8 +12,6 @@ sealed class GrowthTasks : TaskTable
     protected override void SetProgress(Player player, int key, int count) => Data(player).ProgressMap[key] = count;
     protected override IMessage Tell(Player player, IReadOnlyDictionary<int, int> changed) => new S2CMsgMoxiGrowUpAssignmentUpdate { AssignmentStatus = { changed.ToDictionary() } };
 
-    public override void Create(Player player) => player.Data.MoxiGrowUpData = new();
-
     public override string? Command(Call call, GmCmdType type, IReadOnlyList<string> words)
     {
         switch (type)

@@ -3,8 +3,6 @@ namespace Halvost.Server;
 /// <summary>Blessings that make the leader stronger for a while.</summary>
 sealed class BlessingsFeature : Feature
 {
-    public override void Create(Player player) => player.Data.BattleBlessingData = new();
-
     /// <summary>The game reads the record of each kind without looking whether it is there.</summary>
     public override void Refresh(Player player)
     {

@@ -14,8 +14,6 @@ sealed class DayTasks : TaskTable
     protected override void SetProgress(Player player, int key, int count) => Data(player).ProgressMap[key] = count;
     protected override IMessage Tell(Player player, IReadOnlyDictionary<int, int> changed) => new S2CMsgMainAssignmentUpdate { AssignmentStatus = { changed.ToDictionary() } };
 
-    public override void Create(Player player) => player.Data.AssignmentDailyData = new();
-
     public override void NewDay(Player player, BegunDay day) => Clear(player);
 
     static void Clear(Player player)

@@ -46,7 +46,7 @@ public abstract class Feature
     /// <summary>Lower runs first where one feature builds on another's records.</summary>
     public virtual int Order => 100;
 
-    /// <summary>Fills the records of a new character.</summary>
+    /// <summary>Fills the records of a new character, which are there and empty.</summary>
     public virtual void Create(Player player) { }
 
     /// <summary>Before each snapshot: what time has done, moments that a wrong clock has stored (<see cref="Player.Mend{T}(T, long)"/>), and records that an older version left out.</summary>

@@ -61,6 +61,9 @@ public sealed partial class World
     {
         player.Clear();
         player.Own.CreatedDay = player.Own.LastDay = Clock.Day;
+        // Only the record of a guild is missing while he is in none.
+        foreach (var record in recordsOfPlayer)
+            if (record.Name != nameof(S2CServerLogin.GuildData)) record.SetValue(player.Data, Activator.CreateInstance(record.PropertyType));
         foreach (var feature in Registry.Features) feature.Create(player);
     }
 

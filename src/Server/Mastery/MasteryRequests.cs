@@ -2,8 +2,6 @@ namespace Halvost.Server;
 
 sealed class MasteryFeature : Feature
 {
-    public override void Create(Player player) => player.Data.MasteryData = new();
-
     internal static void RequireOpen(Player player, bool isPromotion)
     {
         var system = isPromotion ? SystemUnLockType.MasteryPromotion : SystemUnLockType.MasteryCommon;

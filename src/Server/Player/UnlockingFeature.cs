@@ -6,8 +6,6 @@ sealed class UnlockingFeature : Feature
     // After what conditions read, before what depends on an open system.
     public override int Order => 20;
 
-    public override void Create(Player player) => player.Data.SystemUnlockData = new();
-
     public override void Refresh(Player player) => Open(player);
 
     public override void After(Call call, Player player)

@@ -3,8 +3,6 @@ namespace Halvost.Server;
 /// <summary>Growth funds: each follows the player's progress in one thing.</summary>
 sealed class Funds : Feature
 {
-    public override void Create(Player player) => player.Data.FundData = new();
-
     public override void Refresh(Player player)
     {
         foreach (var fund in TableMgr.Tables.TbFund.DataList) Raise(player, fund.FundType);
