@@ -54,8 +54,9 @@ public sealed partial class DataMgr
         var news = new List<Action>();
         foreach (var source in changed)
         {
+            if (!sources.TryGetValue(source, out var found)) throw new InvalidOperationException($"no method of DataMgr is marked [Stats] for {source}");
+            var (mark, fill) = found;
             RecordStatsSystemEffectsOld(source);
-            var (mark, fill) = sources[source];
             stats[source].Clear();
             fill(stats[source]);
             if (!news.Contains(mark.Announce)) news.Add(mark.Announce);

@@ -241,6 +241,7 @@ public sealed partial class NetworkMgr
             try { list[i](packet.ProtoData); }
             catch (Exception e) { Log.Exception(e, Name(packet.MsgId)); }
         }
+        if (DataMgr.Exists) DataMgr.Inst.RefreshAllRedDots();
     }
 
     void StartReconnect()

@@ -46,6 +46,7 @@ public abstract class Service<T> : Singleton<T>, IService where T : Service<T>
         {
             apply?.Invoke(result.Reply!);
             if (books) Book(result.Reply!);
+            if (DataMgr.Exists) DataMgr.Inst.RefreshAllRedDots();
         }
         else if (tells) ServiceErrorHelp.ShowMsg(result.Error);
         return result;

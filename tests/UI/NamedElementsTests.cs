@@ -1,0 +1,29 @@
+using System.Text.RegularExpressions;
+using Halvost.App;
+
+namespace Halvost.Tests.UI;
+
+/// <summary>A button without a handler does nothing, and a badge that nobody binds never shows; neither looks wrong.</summary>
+public sealed partial class NamedElementsTests
+{
+    [GeneratedRegex("""<(?<tag>Btn|OBtn|\w*Button|RedPoint) [^>]*\b(name|list)="(?<name>\w+)["]""")]
+    private static partial Regex Element { get; }
+
+    [GeneratedRegex(@"\bm(O?Btn|RedPointComps)\w+")]
+    private static partial Regex Property { get; }
+
+    [Fact]
+    public void CodeUsesEachButtonAndBadgeThatATemplateNames()
+    {
+        var used = Files("src", "*.cs").SelectMany(file => Property.Matches(File.ReadAllText(file))).Select(word => word.Value).ToHashSet();
+        var idle = from file in Files(Path.Combine("content", "windows"), "*.xml")
+                   from line in File.ReadLines(file).Index()
+                   from Match element in Element.Matches(line.Item)
+                   let property = $"m{element.Groups["tag"].Value switch { "RedPoint" => "RedPointComps", "OBtn" => "OBtn", _ => "Btn" }}{element.Groups["name"].Value}"
+                   where !used.Contains(property)
+                   select $"{Path.GetRelativePath(GameFiles.Project!, file)}:{line.Index + 1}: nothing in src uses {property}. Give it something to do there, or take its name away.";
+        Assert.True(!idle.Any(), string.Join('\n', idle));
+    }
+
+    static IEnumerable<string> Files(string folder, string pattern) => Directory.EnumerateFiles(Path.Combine(GameFiles.Project!, folder), pattern, SearchOption.AllDirectories);
+}
