@@ -47,7 +47,7 @@ public sealed class SkillTests : IDisposable
     [InlineData(SkillType.EggThrow, 6, 1)]
     [InlineData(SkillType.SlimyPress, 1, 1)]
     [InlineData(SkillType.LightningStrikes, 6, 1)]
-    [InlineData(SkillType.Battlesphere, 13, 1)]
+    [InlineData(SkillType.Battlesphere, 12, 1)]
     [InlineData(SkillType.MagicCoin, 8, 1)]
     [InlineData(SkillType.SummonEvilSpirit, 20, 1)]
     [InlineData(SkillType.GoblinTroops, 8, 1)]

@@ -140,8 +140,7 @@ public sealed partial class WordsTests : IDisposable
             {
                 var told = figures.Where(figure => !figure.EndsWith('%')).Aggregate(1.0, (all, figure) => all * double.Parse(figure, CultureInfo.InvariantCulture));
                 var isOfPets = words.Contains("pet", StringComparison.Ordinal) || words.Contains("伙伴", StringComparison.Ordinal) || words.Contains("펫", StringComparison.Ordinal);
-                // The sphere shoots once more while it fades.
-                var isCount = IsCounted(row.Type) ? blows.Count == told || row.Type == SkillType.Battlesphere && blows.Count == told + 1 : told == 1 && blows.Count > 1;
+                var isCount = IsCounted(row.Type) ? blows.Count == told : told == 1 && blows.Count > 1;
                 return isSteady && isCount && figures.Where(figure => figure.EndsWith('%')).SequenceEqual([Share(least, isOfPets ? PetAttack : much)]);
             });
         }

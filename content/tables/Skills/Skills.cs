@@ -17,7 +17,8 @@ sealed partial class Skills : ITableSource
         Skill(SkillType.EggThrow, Common, "egg-throw", SkillStrategy.Nature, damage: 8000, coolDown: 9, lasts: 3, perSecond: 2, Ids.Bullets.Egg),
         Skill(SkillType.SlimyPress, Common, "slimy-press", SkillStrategy.Nature, damage: 35_000, coolDown: 9, lasts: 1, perSecond: 0, Ids.Bullets.Press) with { ExtraParams = [520] },
         Skill(SkillType.LightningStrikes, Common, "lightning-strikes", SkillStrategy.Thunder, damage: 8000, coolDown: 10, lasts: 3, perSecond: 2, Ids.Bullets.Lightning),
-        Skill(SkillType.Battlesphere, Common, "battlesphere", SkillStrategy.Thunder, damage: 4500, coolDown: 10, lasts: 6, perSecond: 2, Ids.Bullets.Spark) with { ExtraParams = [-50, 150, 20_000] },
+        // It shoots while it comes and goes, too: with a longer end once more than it says.
+        Skill(SkillType.Battlesphere, Common, "battlesphere", SkillStrategy.Thunder, damage: 5000, coolDown: 10, lasts: 6, perSecond: 2, Ids.Bullets.Spark) with { EffectFade = 0.2f, ExtraParams = [-50, 150, 20_000] },
         Skill(SkillType.MagicCoin, Uncommon, "magic-coin", SkillStrategy.Projection, damage: 9000, coolDown: 11, lasts: 4, perSecond: 2, Ids.Bullets.Coin)
             with { ExtraParams = [-40, 110, 60, 130, 320, 900], SubResPath = ["bullet/coin", "effect/magic-hit"] },
         Skill(SkillType.GoblinTroops, Uncommon, "goblin-troops", SkillStrategy.Summon, damage: 9500, coolDown: 12, lasts: 4, perSecond: 2, Ids.Bullets.ImpRunner),
@@ -27,7 +28,7 @@ sealed partial class Skills : ITableSource
         Skill(SkillType.Pyrokinesis, Rare, "pyrokinesis", SkillStrategy.Fire, damage: 11_000, coolDown: 12, lasts: 4, perSecond: 2.5f, Ids.Bullets.FlamePillar),
         Skill(SkillType.SummonHydra, Epic, "hydra", SkillStrategy.Summon, damage: 6000, coolDown: 14, lasts: 6, perSecond: 2, Ids.Bullets.HydraBolt) with { ExtraParams = [136, -10, 70, 490] },
         // What hovers flies faster than a leader runs, or it would stay behind.
-        Skill(SkillType.BatBombardier, Epic, "bat-bombardier", SkillStrategy.Projection, damage: 9000, coolDown: 14, lasts: 6, perSecond: 3, Ids.Bullets.BatBomb) with { ExtraParams = [230, 640, 50] },
+        Skill(SkillType.BatBombardier, Epic, "bat-bombardier", SkillStrategy.Projection, damage: 11_000, coolDown: 14, lasts: 6, perSecond: 3, Ids.Bullets.BatBomb) with { ExtraParams = [230, 640, 50] },
         // Two of three fall beside any one enemy. What stands as far away as the leader lets it must still be well within their range.
         Skill(SkillType.MeteorSwarm, Epic, "meteor-swarm", SkillStrategy.Fire, damage: 30_000, coolDown: 14, lasts: 5, perSecond: 3, Ids.Bullets.Meteor, Ids.Bullets.SmallMeteor) with { EffectRange = 400, ExtraParams = [220, 620] },
         Skill(SkillType.Reaper, Legendary, "reaper", SkillStrategy.Soul, damage: 280_000, coolDown: 16, lasts: 1, perSecond: 0, Ids.Bullets.Scythe) with { ExtraParams = [220] },
