@@ -25,9 +25,12 @@ public sealed class KeepsakeTests : IDisposable
     {
         const int paid = 328;
         var sable = TableMgr.Tables.TbTotalChargeRewards.Data.Rewards[paid].Single(item => item.CfgProps.Type == PropsType.Leader).CfgProps;
+        // The game says beforehand what another one brings.
+        Assert.False(DataMgr.Inst.HasKeepsake(sable));
         Assert.Equal(ErrorCode.None, game.Pay(TableMgr.Tables.TbShopItem.OfPage(ShopItemPage.Pass).First().Id));
         Assert.True(game.Until(PassCardService.Inst.RequestReceivePassCardReward(true, 1)).Ok);
         Assert.Contains(sable.Index, RoleService.Inst.RoleData.RolesDetail.Keys);
+        Assert.True(DataMgr.Inst.HasKeepsake(sable));
 
         game.World.Do(game.Player, call => call.Player.Data.ShopData.ShopIaps[1] = paid);
         var gems = Gems;

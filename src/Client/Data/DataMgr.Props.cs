@@ -16,6 +16,9 @@ public sealed partial class DataMgr
     public BigInteger GetPropsNum(int propsId) => TableMgr.Tables.TbProps.GetOrDefault(propsId) is { } row && MarketNum(row.Type) is { } ours ? ours : UserService.Inst.GetPropsNum(propsId);
     public BigInteger GetPropsNum(PropsType type, int index = 0) => MarketNum(type) ?? UserService.Inst.GetPropsNum(type, index);
 
+    /// <summary>What he has and needs only once: another one would turn into gems.</summary>
+    public bool HasKeepsake(CfgProps item) => Keepsakes.IsOne(item) && (item.Type == PropsType.Leader ? IsLeaderOwned(item.Index) : GetPropsNum(item.Id).Sign > 0);
+
     /// <summary>The count to show. What is not shown yet may be spent already.</summary>
     public BigInteger GetUIPropsNum(int propsId) => BigInteger.Max(0, GetPropsNum(propsId) + GetPrePropsDelta(propsId));
 

@@ -27,7 +27,7 @@ public static partial class UniWindowHelper
             PropsType.Armor => OpenWindowAsync(new UIEquipmentInfo.Args(tables.TbArmor.Get(item.Index))),
             PropsType.Skill => OpenWindowAsync(new UISkillInfo.Args(tables.TbSkill.Get(item.Index))),
             PropsType.Pet => OpenWindowAsync(new UIPetInfo.Args(tables.TbPet.Get(item.Index))),
-            PropsType.Leader => OpenWindowAsync(new UIPassCardLeaderInfo.Args(item.Index)),
+            PropsType.Leader when !DataMgr.Inst.HasKeepsake(item) => OpenWindowAsync(new UIPassCardLeaderInfo.Args(item.Index)),
             _ => OpenWindowAsync(new UIBoxResTip.Args(WindowManager.Desktop.WorldToLocal(worldPosition), item)),
         };
     }

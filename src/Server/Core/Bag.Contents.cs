@@ -48,7 +48,7 @@ public sealed partial class Bag
     BigInteger Exchange(CfgProps item, BigInteger amount, Receipt receipt)
     {
         if (!Keepsakes.IsOne(item)) return amount;
-        BigInteger kept = Keepsakes.IsHis(player, item) ? 0 : 1;
+        BigInteger kept = Count(item.Id).Sign > 0 || item.Type == PropsType.Leader && player.Data.RoleData?.RolesDetail.ContainsKey(item.Index) == true ? 0 : 1;
         if (amount > kept) Change(IdOf(PropsType.Gem), Keepsakes.Gems * (amount - kept), receipt);
         return kept;
     }

@@ -124,14 +124,18 @@ static partial class CommonGallery
     }
 
     /// <summary>On the cells of a row, as a tap on them shows it.</summary>
-    static async Task Tip(PropsType type, Vector2 point, int index = 0)
+    static async Task Tip(PropsType type, Vector2 point, int index = 0, Action<S2CServerLogin>? change = null)
     {
-        await MainGallery.Open();
+        await MainGallery.Open(change);
         await UniWindowHelper.OpenWindowAsync(new UIBoxResTip.Args(point, TableMgr.Tables.TbProps.Get(type, index)!));
     }
 
     [GalleryEntry("item-tip", Seconds = 0.4)]
     static Task ItemTip(GalleryStage stage) => Tip(PropsType.Gem, new(-40, -100));
+
+    /// <summary>Of a portrait that he has already.</summary>
+    [GalleryEntry("item-tip-owned", Seconds = 0.4)]
+    static Task ItemTipOwned(GalleryStage stage) => Tip(PropsType.Head, new(-40, -100), 11, login => GalleryPlayer.SetProp(login, PropsType.Head, 1, 11));
 
     [GalleryEntry("item-tip-edge", Seconds = 0.4)]
     static Task ItemTipAtEdge(GalleryStage stage) => Tip(PropsType.Crystal, new(330, 560));

@@ -7,6 +7,7 @@ public sealed class UIBoxResTip : UIWindow<UIBoxResTipComps>
     /// <param name="Point">As the sheet of all windows counts it.</param>
     public sealed record Args(Vector2 Point, CfgProps Item) : WindowArgs<UIBoxResTip>;
 
+    const int OwnedText = 5022033;
     const float Gap = 40, Margin = 10;
 
     BoxTipComps Tip => Comps.mBoxTipCompsSubBoxTip;
@@ -33,7 +34,7 @@ public sealed class UIBoxResTip : UIWindow<UIBoxResTipComps>
         SpriteLoadHelper.LoadSprite(Tip.mImgicon, item.Icon);
         Tip.mTranslayout.SetActive(drops is not null);
         Tip.mTransWords.SetActive(drops is null);
-        if (drops is null) Tip.mTmpContent.Value = L10nHelper.Text(item.Desc);
+        if (drops is null) Tip.mTmpContent.Value = DataMgr.Inst.HasKeepsake(item) ? L10nHelper.Text(OwnedText, Keepsakes.Gems) : L10nHelper.Text(item.Desc);
         else ShowDrops(drops);
         Place(point);
     }

@@ -3,10 +3,13 @@ namespace Halvost.UI;
 /// <summary>The pass of the season.</summary>
 static class PassGallery
 {
-    static async Task<UIPassCard> Open(int crystals, bool hasPass, params int[] taken)
+    static Task<UIPassCard> Open(int crystals, bool hasPass, params int[] taken) => Open(crystals, hasPass, hasHero: false, taken);
+
+    static async Task<UIPassCard> Open(int crystals, bool hasPass, bool hasHero, int[] taken)
     {
         GalleryPlayer.Enter(login =>
         {
+            if (hasHero) login.RoleData.RolesDetail[PassOffers.Hero] = new() { Id = PassOffers.Hero, Level = 1 };
             var now = (int)TimeHelper.GetTimeStamp();
             GalleryPlayer.SetProp(login, PropsType.DragonCrystal, crystals);
             if (hasPass) GalleryPlayer.SetProp(login, PropsType.PremiumPass, 1);
@@ -63,6 +66,14 @@ static class PassGallery
     static async Task Offers(GalleryStage stage)
     {
         await Open(250, false, 1);
+        await UniWindowHelper.OpenWindowAsync<UIPassCardDetail>();
+    }
+
+    /// <summary>To who has had a pass before.</summary>
+    [GalleryEntry("pass-offers-again", Seconds = 0.8)]
+    static async Task OffersAgain(GalleryStage stage)
+    {
+        await Open(250, false, hasHero: true, [1]);
         await UniWindowHelper.OpenWindowAsync<UIPassCardDetail>();
     }
 

@@ -4,7 +4,7 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIPassCardDetail : UIPopup<UIPassCardDetailComps>
 {
-    const int TipText = 822002, AllText = 823001;
+    const int TipText = 822002, AllText = 823001, InsteadText = 5016021;
 
     protected override void OnRefresh()
     {
@@ -25,7 +25,7 @@ public sealed class UIPassCardDetail : UIPopup<UIPassCardDetailComps>
             cell.Root.SetActive(thing is not null);
             if (thing is not null) Show(cell, thing);
         }
-        foreach (var cell in Comps.mItemPassCardPropCompsHeroes) Show(cell, TableMgr.Tables.TbPassCard.DataList[0].HighReward);
+        foreach (var cell in Comps.mItemPassCardPropCompsHeroes) Show(cell, HasHero ? new() { Id = TableMgr.Tables.TbProps.Get(PropsType.Gem, 0)!.Id, Num = Keepsakes.Gems } : Hero);
         Comps.mBtnHight.onClick = () => ShopItemExt.HandlerShopItem(high);
         Comps.mBtnPlus.onClick = () => ShopItemExt.HandlerShopItem(plus);
     }
@@ -38,6 +38,12 @@ public sealed class UIPassCardDetail : UIPopup<UIPassCardDetailComps>
         cell.mBtnEquip.onClick = () => UniWindowHelper.ShowResTips(thing.Id, cell.Root.WorldPosition);
     }
 
+    /// <summary>The first rule is about him.</summary>
+    static Item Hero => TableMgr.Tables.TbPassCard.DataList[0].HighReward;
+
+    /// <summary>He comes only once, and the pass every season.</summary>
+    static bool HasHero => DataMgr.Inst.HasKeepsake(Hero.CfgProps);
+
     static void ShowRules(IReadOnlyList<ItemPassCardRuleComps> cells, IReadOnlyList<int> texts)
     {
         for (var i = 0; i < cells.Count; i++)
@@ -45,6 +51,7 @@ public sealed class UIPassCardDetail : UIPopup<UIPassCardDetailComps>
             cells[i].Root.SetActive(i < texts.Count);
             if (i < texts.Count) cells[i].mTmptxt.Value = L10nHelper.Text(texts[i]);
         }
+        if (HasHero) cells[0].mTmptxt.Value = L10nHelper.Text(InsteadText, Keepsakes.Gems, L10nHelper.Text(Hero.CfgProps.Name));
     }
 }
 
