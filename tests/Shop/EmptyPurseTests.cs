@@ -8,12 +8,12 @@ public sealed class EmptyPurseTests : IDisposable
 
     public void Dispose() => floor.Dispose();
 
-    void Expect(PropsType missing, Action tap)
+    void Expect(PropsType missing, Action tap, int index = 0)
     {
         tips.Clear();
         tap();
         floor.Table.Field.Step(20);
-        Assert.Equal([L10nHelper.Text(30001, L10nHelper.Text(TableMgr.Tables.TbProps.Get(missing, 0)!.Name))], tips);
+        Assert.Equal([L10nHelper.Text(30001, L10nHelper.Text(TableMgr.Tables.TbProps.Get(missing, index)!.Name))], tips);
         // A request would have been refused.
         Assert.Empty(floor.Table.Field.Errors);
     }
@@ -22,8 +22,10 @@ public sealed class EmptyPurseTests : IDisposable
     public void WhatIsMissingIsNamed()
     {
         var field = floor.Table.Field;
+        field.Unlock(SystemUnLockType.FlowerRoom, SystemUnLockType.Mine);
         field.Change(player =>
         {
+            player.Data.ShopData.Shops[TableMgr.Tables.TbCommon.Data.VipCardShopItemId] = 1;
             foreach (var (id, _) in player.Data.PropsData.Props.ToArray()) player.Bag.Pay(id, player.Bag.Count(id));
         });
         // It would earn something, and talk.
@@ -42,5 +44,12 @@ public sealed class EmptyPurseTests : IDisposable
 
         floor.Open<UIReSearchTicket>();
         Expect(PropsType.ResearchScroll, ShopFloor.Window<UIReSearchTicket>().Comps.mBtnresearch.onClick!);
+
+        floor.Open(new UIMineVip.Args(PropsType.Drill));
+        Expect(PropsType.Drill, ShopFloor.Window<UIMineVip>().Comps.mBtnresearch.onClick!);
+        floor.Open(new UIFarmFertilize.Args(1));
+        Expect(PropsType.Fertilizer, ShopFloor.Window<UIFarmFertilize>().Comps.mBtnFertilize.onClick!);
+        floor.Open(new UIFarmPlantAndSeed.Args(0));
+        Expect(PropsType.Seed, ShopFloor.Window<UIFarmPlantAndSeed>().Comps.mBtnMerge.onClick!, TableMgr.Tables.TbSeed.DataList[0].Id);
     }
 }

@@ -45,7 +45,7 @@ public sealed class UIFarmFertilize : UIPopup<UIFarmFertilizeComps>
 
     async Task Use()
     {
-        if (count < 1) return;
+        if (ShowCommonTipsEvent.CheckPropsNumThenSendTips(PropsType.Fertilizer, 0, 1) || count < 1) return;
         UIFarm.Hold(landId - 1);
         if ((await FarmService.Inst.RequestFertilize(landId, count)).Ok)
         {

@@ -61,7 +61,6 @@ public sealed class UIFarmPlantAndSeed : UIPopup<UIFarmPlantAndSeedComps>
         for (var i = 0; i < counts.Length; i++) counts[i].Value = Amounts.Of(PropsType.Seed, Owned(i));
         var canPlant = Owned(kind) > 0;
         var hasNone = !DataMgr.Inst.IsOwnSeed();
-        Comps.mBtnPlant.interactable = canPlant || hasNone;
         SpriteLoadHelper.LoadSprite(Comps.mImgPlant, canPlant ? "kit/button-gold" : hasNone ? "kit/button-blue" : "kit/button-gray");
         Comps.mTmpPlant.Value = L10nHelper.Text(hasNone ? TextId.FarmShop : plantText);
         Comps.mTmpNoSeed.Node.SetActive(hasNone);
@@ -91,7 +90,9 @@ public sealed class UIFarmPlantAndSeed : UIPopup<UIFarmPlantAndSeedComps>
         {
             await UniWindowHelper.OpenWindowAsync<UIFarmMall>();
             if (IsOpen) Close();
+            return;
         }
+        if (ShowCommonTipsEvent.CheckPropsNumThenSendTips(PropsType.Seed, Seeds[kind].Id, 1)) return;
         var (seeds, seed) = (Owned(kind), Seeds[kind].Id);
         int[] pots = [plot, .. FarmService.Inst.Data.LandData.Where(land => land.LandState == LandState.Empty && land.LandId != plot + 1).Select(land => land.LandId - 1)];
         foreach (var pot in pots.Take(seeds))
@@ -116,7 +117,7 @@ public sealed class UIFarmPlantAndSeed : UIPopup<UIFarmPlantAndSeedComps>
 
     async Task Merge()
     {
-        if (merging < 1) return;
+        if (ShowCommonTipsEvent.CheckPropsNumThenSendTips(PropsType.Seed, Seeds[0].Id, Price) || merging < 1) return;
         if (await FarmService.Inst.RequestMergeSeed(Seeds[0].Id, merging) is not { Ok: true, Reply: { } reply }) return;
         SounndPlayEvent.SendEventMessage(SoundType.CommonEnhance);
         reply.DropDatas.Handler(Comps.mRewardPropCompsTo.Root);

@@ -6,7 +6,7 @@ public sealed class UIMineVip : UIPopup<UIMineVipComps>
 {
     public sealed record Args(PropsType Tool) : WindowArgs<UIMineVip>;
 
-    const int StartText = 5000031, CardText = 5014014, FewText = 5014012, NoDepthText = 5014013;
+    const int StartText = 5000031, CardText = 5014014, NoDepthText = 5014013;
 
     readonly record struct Choice(PropsType Tool, int Tip);
 
@@ -85,7 +85,7 @@ public sealed class UIMineVip : UIPopup<UIMineVipComps>
             Close();
             UniWindowHelper.CloseWindow<UIMineGame>();
         }
-        else if (DataMgr.Inst.GetPropsNum(Tool) < miCnt) ShowCommonTipsEvent.SendEventMessage(FewText);
+        else if (ShowCommonTipsEvent.CheckPropsNumThenSendTips(Tool, 0, miCnt)) return;
         else if (currLine < 1) ShowCommonTipsEvent.SendEventMessage(NoDepthText);
         else
         {
