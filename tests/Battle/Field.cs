@@ -78,6 +78,8 @@ sealed partial class Field : IDisposable
         ((StepClock)Platform.Clock).Start += pause;
         Until(() => !IsOnline);
         Until(() => IsOnline);
+        // The game takes its snapshot over.
+        Step(30);
     }
 
     /// <summary>The game is closed, and after the pause begun anew from what lies in its store. The world needs a folder.</summary>
