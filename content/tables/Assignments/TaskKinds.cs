@@ -22,7 +22,9 @@ sealed class TaskKinds : ITableSource
             Kind(TaskActionType.ObtainIdleRewards, "icon/idle", 410034, TaskPlace.IdleIncome, SystemUnLockType.OfflineReward),
             Kind(TaskActionType.ReceiveBlessings, "icon/blessing", 410036, TaskPlace.Blessings, SystemUnLockType.BattleBlessings),
             Kind(TaskActionType.ObtainRelic, "icon/relics", 410037, TaskPlace.Relics, SystemUnLockType.Relic),
-            Kind(TaskActionType.EnhanceRelic, "icon/relics", 410038, TaskPlace.Relics, SystemUnLockType.Relic));
+            Kind(TaskActionType.EnhanceRelic, "icon/relics", 410038, TaskPlace.Relics, SystemUnLockType.Relic),
+            Kind(TaskActionType.Duel, "icon/ticket-arena", 410054, TaskPlace.Plaza, SystemUnLockType.BattleArena),
+            Kind(TaskActionType.Harvest, "icon/farm-pot", 410055, TaskPlace.Plaza, SystemUnLockType.FlowerRoom));
         foreach (var type in Enum.GetValues<EquipmentType>())
         {
             var (art, opens) = ($"{type}".ToLowerInvariant(), type switch

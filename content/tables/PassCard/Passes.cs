@@ -60,6 +60,7 @@ sealed class Passes : ITableSource
     /// <summary>A day brings a level, a week two and a half more, and with the pass a third as much again.</summary>
     static void AddQuests(TableRows rows)
     {
+        // Each can be done for ever: whatever is raised has a last level.
         var next = 1;
         rows.Add(
             Day(TaskActionType.WeeklyLogins, 1, 20),
@@ -67,14 +68,14 @@ sealed class Passes : ITableSource
             Day(TaskActionType.ObtainIdleRewards, 2, 20),
             Day(TaskActionType.ShopGetStart, 22) with { PropsType = PropsType.Skill },
             Day(TaskActionType.DungeonStart, 1) with { StageType = StageType.Gem },
-            Day(TaskActionType.UngradeSlime, 10, 20) with { ReceiveType = PassCardType.High },
+            Day(TaskActionType.Harvest, 4) with { ReceiveType = PassCardType.High },
             Week(TaskActionType.EnemyWave, 1000),
             Week(TaskActionType.ShopGetStart, 150) with { PropsType = PropsType.Pet },
             Week(TaskActionType.MineTileStart, 300),
             Week(TaskActionType.ObtainIdleRewards, 12),
             Week(TaskActionType.OpenFlyingChests, 10),
-            Week(TaskActionType.ReSearch, 5) with { ReceiveType = PassCardType.High },
-            Week(TaskActionType.EnhanceRelic, 10) with { ReceiveType = PassCardType.High });
+            Week(TaskActionType.Duel, 20) with { ReceiveType = PassCardType.High },
+            Week(TaskActionType.DungeonStart, 10) with { StageType = StageType.Coin, ReceiveType = PassCardType.High });
 
         CfgPassCardQuest Day(TaskActionType action, int number, int crystals = 20, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
             new(file, line) { Id = next++, TaskLimitType = TaskLimitType.Day, TaskActionType = action, NumRequire = number, Reward = Reward.Of(Ids.Props.DragonCrystal, crystals) };

@@ -35,4 +35,6 @@ public enum TaskActionType
     UseBombStart = 30,
     GetCrystalStart = 31,
     MineTaskStart = 32,
+    Duel = 33,
+    Harvest = 34,
 }

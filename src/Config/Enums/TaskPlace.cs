@@ -12,4 +12,5 @@ public enum TaskPlace
     Relics,
     Blessings,
     IdleIncome,
+    Plaza,
 }

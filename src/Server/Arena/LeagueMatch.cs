@@ -25,6 +25,7 @@ sealed class LeagueSettleRankMatch : Handler<C2SLeagueSettleRankMatch, S2CLeague
         var player = LeagueRows.Enter(call);
         var duel = player.Own.Arena.Duel ?? throw new Refusal(ErrorCode.Error, "no duel to settle");
         var (own, other, got) = League.Settle(call, player, request.IsWin && CanBeWon(duel, request, call.Now));
+        player.Did(TaskActionType.Duel);
         return new()
         {
             DropDatas = { got.Gains }, PlayerDeltaScore = own, EnemyDeltaScore = other,

@@ -18,7 +18,7 @@ public static class Reached
             TaskActionType.UngradeSlime => data.RoleData.RolesDetail.Values.Sum(role => role.Level - 1),
             TaskActionType.Enemy or TaskActionType.EnemyWave or TaskActionType.ShopGet or TaskActionType.ShopGetStart or TaskActionType.DungeonStart or TaskActionType.EquipmentSummon or
                 TaskActionType.EquipmentMerge or TaskActionType.ReSearch or TaskActionType.DayTask or TaskActionType.WeeklyLogins or TaskActionType.ObtainIdleRewards or
-                TaskActionType.OpenFlyingChests or TaskActionType.ReceiveBlessings or TaskActionType.ObtainRelic or TaskActionType.EnhanceRelic or TaskActionType.MineTile or
+                TaskActionType.OpenFlyingChests or TaskActionType.ReceiveBlessings or TaskActionType.ObtainRelic or TaskActionType.EnhanceRelic or TaskActionType.MineTile or TaskActionType.Duel or TaskActionType.Harvest or
                 (>= TaskActionType.MineTileStart and <= TaskActionType.MineTaskStart) => null,
             // No task asks for them.
             TaskActionType.None or TaskActionType.AttributePoint or TaskActionType.SeeAd or TaskActionType.SeeAdStart or TaskActionType.UseProps => null,

@@ -69,6 +69,7 @@ sealed class Harvest : FarmHandler<C2SHarvest, S2CHarvest>
         entry.PlantId = land.PlantId;
         entry.DropDatas.Add(reply.DropDatas);
         HarvestLogs.Add(call, land);
+        player.Did(TaskActionType.Harvest);
         Put(farm, reply.LandData = Empty(request.LandId));
         return reply;
     }

@@ -70,6 +70,7 @@ public sealed partial class UIMain
             TaskPlace.Relics => () => OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, UISlimeTab.Relics),
             TaskPlace.Blessings => () => UIMainCombine.Beckon(Comps.mBtnAdBuffer.Node),
             TaskPlace.IdleIncome => () => UIMainCombine.Beckon(Comps.mBtnOffline.Node),
+            TaskPlace.Plaza => () => OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Square, -1),
         };
         go();
     }
