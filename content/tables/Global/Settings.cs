@@ -51,7 +51,8 @@ sealed class Settings : ITableSource
         CrystalExp = 1,
 
         LeaderMaxLevel = 10,
-        LeaderMaxBreak = 8,
+        // A year of crystals for four heroes.
+        LeaderMaxBreak = 16,
         LeaderUpgradeCostId = Ids.Props.Crystal,
         LeaderUpgrade = new() { Base = 10, Delta = 8 },
         LeaderBreakCostId = Ids.Props.Teardrop,

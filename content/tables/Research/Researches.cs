@@ -49,7 +49,8 @@ sealed class Researches : ITableSource
             Type = type,
             IsRatio = isRatio,
             Condition = after,
-            MaxLevel = 15,
+            // Their last levels cost ore of some days, wherever they stand.
+            MaxLevel = 35 - depth / 2 * 5,
             ResourceCost = new() { BaseM = (long)(20 * Math.Pow(1.75, depth)), DeltaM = 1.2f, GradeM = 1 },
             TimeCost = new() { BaseM = (long)(60 * Math.Pow(2.2, depth)), DeltaM = 1.2f, GradeM = 1 },
             Improvement = new() { Base = step, Delta = step },

@@ -43,8 +43,8 @@ sealed class MainStages : ITableSource
                 WaveGap = 900,
             });
             rows.Add(
-                Strength(Ids.EnemyStats.Wave(id), id, hp: 45, attack: 3, range: 90, speed: 60),
-                Strength(Ids.EnemyStats.Boss(id), id, hp: 600, attack: 12, range: 180, speed: 60) with { IsBoss = true });
+                Strength(Ids.EnemyStats.Wave(id), Steep(id), hp: 45, attack: 3, range: 90, speed: 60),
+                Strength(Ids.EnemyStats.Boss(id), Steep(id), hp: 600, attack: 12, range: 180, speed: 60) with { IsBoss = true });
         }
     }
 
@@ -70,12 +70,18 @@ sealed class MainStages : ITableSource
         };
     }
 
+    /// <summary>Whoever comes this far has most things at their last levels: what is left to raise adds little, and so does each stage.</summary>
+    static double Steep(int stage) => Math.Min(stage, AllRaised) + Math.Max(0, stage - AllRaised) * Math.Log(LastGrowth) / Math.Log(later[^1].Growth);
+
+    const int AllRaised = 215;
+    const double LastGrowth = 1.02;
+
     // What opens from stage 25 on makes a player strike harder more than it lets him bear; later both grow alike.
     const int AllOpen = 76;
     const double Blows = 0.7, LateBlows = 0.74;
 
     // What a stage adds up to which one: most while one thing after the other opens; then growth comes from raising them.
-    static readonly (int To, double Growth)[] later = [(45, 1.34), (56, 1.27), (AllOpen, 1.093), (103, 1.079), (int.MaxValue, 1.056)];
+    static readonly (int To, double Growth)[] later = [(45, 1.34), (56, 1.27), (AllOpen, 1.093), (103, 1.079), (145, 1.063), (int.MaxValue, 1.055)];
 
     static double Later(double stage)
     {

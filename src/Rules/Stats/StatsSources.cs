@@ -180,11 +180,11 @@ public static class StatsSources
                 to.Add(row.Type, row.Improvement.GetValue(level), row.IsRatio);
     }
 
-    /// <summary>Whether every node before this one is complete.</summary>
+    /// <summary>Whether every node before this one is far enough.</summary>
     public static bool IsResearchOpen(Cfg.ReSearch.CfgReSearch row, ReSearchData data)
     {
         foreach (var id in row.Condition)
-            if (!data.ReSearchData_.TryGetValue(id, out var level) || level < Tables.TbReSearch.GetOrDefault(id)?.MaxLevel) return false;
+            if (Tables.TbReSearch.GetOrDefault(id) is not { } before || !ResearchTree.LeadsOn(before, data.ReSearchData_.GetValueOrDefault(id))) return false;
         return true;
     }
 

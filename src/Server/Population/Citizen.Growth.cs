@@ -175,16 +175,18 @@ public sealed partial class Citizen
     {
         if (!IsOpen(data, SystemUnLockType.Research)) return;
         var (levels, left, time, begun) = (data.ReSearchData.ReSearchData_, ore * days, GameCalendar.Day * days, researches * days);
-        foreach (var node in All.TbReSearch.DataList)
-        {
-            if (!StatsSources.IsResearchOpen(node, data.ReSearchData)) continue;
-            for (var level = 1; level <= node.MaxLevel; level++)
+        // First what opens the next one, then the rest.
+        foreach (var isRest in (bool[])[false, true])
+            foreach (var node in All.TbReSearch.DataList)
             {
-                (left, time, begun) = (left - node.ResourceCost.GetValue(level), time - node.TimeCost.GetValue(level), begun - 1);
-                if (left < 0 || time < 0 || begun < 0) return;
-                levels[node.Id] = level;
+                if (!StatsSources.IsResearchOpen(node, data.ReSearchData)) continue;
+                for (var level = levels.GetValueOrDefault(node.Id) + 1; level <= node.MaxLevel && (isRest || !ResearchTree.LeadsOn(node, level - 1)); level++)
+                {
+                    (left, time, begun) = (left - node.ResourceCost.GetValue(level), time - node.TimeCost.GetValue(level), begun - 1);
+                    if (left < 0 || time < 0 || begun < 0) return;
+                    levels[node.Id] = level;
+                }
             }
-        }
     }
 
     // ---- relics ----

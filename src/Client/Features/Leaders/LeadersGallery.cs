@@ -53,7 +53,7 @@ static class LeadersGallery
         await Open(24, 2, login =>
         {
             Own(1, 10, 0);
-            Own(2, 90, 8);
+            Own(2, LeaderGrowth.LastCap, TableMgr.Tables.TbCommon.Data.LeaderMaxBreak);
             GalleryPlayer.SetProp(login, PropsType.Crystal, crystals);
             GalleryPlayer.SetProp(login, PropsType.Teardrop, tears);
             GalleryPlayer.SetProp(login, PropsType.CP, 41);

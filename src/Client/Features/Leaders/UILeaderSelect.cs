@@ -82,7 +82,12 @@ public sealed partial class UILeaderSelect : UIWindow<UILeaderSelectComps>, IAdA
         var (row, star) = (Row, Store.GetLeaderStar(selectedLeaderId));
         Comps.mTmpName.Value = L10nHelper.Text(row.Name);
         SpriteLoadHelper.LoadGrade(Comps.mImgQuality, row.Quality);
-        for (var i = 0; i < Comps.mTransStarList.Count; i++) Comps.mTransStarList[i].SetActive(i < star);
+        for (var i = 0; i < Comps.mTransStarList.Count; i++)
+        {
+            Comps.mTransStarList[i].SetActive(i < star);
+            // The ninth lies on the first, and so on.
+            Comps.mTransSecondStarList[i].SetActive(i + Comps.mTransStarList.Count < star);
+        }
         Comps.mTransUsing.SetActive(selectedLeaderId == Store.Data.LeaderId);
         TableMgr.Tables.TbUnitStyle.Get(row.UnitStyleId).SetSpine(Comps.mSpineLeader, TableMgr.Tables.TbLeaderSkin.GetOrDefault(Store.GetLeaderUsingSkin(row.Id))?.SkinName);
         Comps.mSpineLeader.Color = Store.IsLeaderOwned(row.Id) ? Color.White : new(0.45f, 0.42f, 0.6f);

@@ -8,6 +8,7 @@ public sealed partial class DataMgr
 
     public bool IsReSearching() => Data.ReSearchIngId != 0;
 
+    public bool ReSearchLeadsOn(int id) => ResearchTree.LeadsOn(TableMgr.Tables.TbReSearch.Get(id), GetReSearchLevel(id));
     public bool ReSearchIsMaxLevel(int id) => GetReSearchLevel(id) >= TableMgr.Tables.TbReSearch.Get(id).MaxLevel;
 
     public bool ReSearchIsUnlock(CfgReSearch row) => StatsSources.IsResearchOpen(row, ReSearchService.Inst.Data);

@@ -25,15 +25,15 @@ public sealed partial class ItemReSearchComps
     public void Refresh()
     {
         var (level, isOpen) = (Store.GetReSearchLevel(Row.Id), Store.ReSearchIsUnlock(Row));
-        var isMax = level >= Row.MaxLevel;
+        var (isMax, goal) = (level >= Row.MaxLevel, ResearchTree.Goal(Row, level));
         SpriteLoadHelper.LoadSprite(mImgIcon, isOpen ? Row.IconPath : Row.IconGrayPath);
         mTransash.SetActive(!isOpen);
         mTransgreen.SetActive(isOpen && !isMax);
         mTransyellow.SetActive(isOpen && isMax);
-        mRectbar1.SizeDelta = barSize with { X = barSize.X * level / Row.MaxLevel };
+        mRectbar1.SizeDelta = barSize with { X = barSize.X * level / goal };
         mRectbar1.SetActive(level > 0);
-        mTmpprogress.Value = $"{level}/{Row.MaxLevel}";
-        foreach (var line in mLineRLineList) line.Color = isMax ? Color.White : closed;
+        mTmpprogress.Value = $"{level}/{goal}";
+        foreach (var line in mLineRLineList) line.Color = Store.ReSearchLeadsOn(Row.Id) ? Color.White : closed;
         if (CanStart) mRedPointCompsRedPoint.Show(RedDotType.RedDot);
         else mRedPointCompsRedPoint.Hide();
     }

@@ -112,7 +112,7 @@ public sealed partial class UIReSearch : UIWindow<UIReSearchComps>, IAdAction
         Comps.mTransbtnReSearchAdd.SetActive(canRise);
         Comps.mTransbtnReSearchMax.SetActive(isOpen && isMax);
         Comps.mTransbtnReSearchGray.SetActive(!isOpen);
-        if (!isOpen) Comps.mTmpbtnReSearchGray.Value = L10nHelper.Text(TextId.FinishFirst, L10nHelper.Text(TableMgr.Tables.TbReSearch.Get(row.Condition.Find(id => !Store.ReSearchIsMaxLevel(id))).TitleId));
+        if (!isOpen) Comps.mTmpbtnReSearchGray.Value = L10nHelper.Text(TextId.FinishFirst, L10nHelper.Text(TableMgr.Tables.TbReSearch.Get(row.Condition.Find(id => !Store.ReSearchLeadsOn(id))).TitleId));
         if (!canRise) return;
         Comps.mTransbtnReSearchAddGray.SetActive(!Store.CanPayReSearch(row));
         Comps.mTmpbtnReSearchNum.ShowPrice(PropsType.OreCube, row.ResourceCost.GetValue(level + 1), Store.GetPropsNum(PropsType.OreCube));
