@@ -2,11 +2,11 @@ using Halvost.Tests.Activities;
 
 namespace Halvost.Tests.Newcomer;
 
-/// <summary>Two hours without a pause of somebody who knows and uses everything: when does what come?</summary>
+/// <summary>Three hours without a pause of somebody who knows and uses everything: when does what come?</summary>
 public sealed class FirstHoursTests(ITestOutputHelper output)
 {
     /// <summary>Minutes.</summary>
-    const double Length = 120, Beginning = 10, LongestTask = 20, Quarter = 15;
+    const double Length = 180, Beginning = 10, LongestTask = 20, ThirdHour = 120, LongestLaterTask = 45, Quarter = 15;
 
     [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), Trait("Kind", "slow")]
     public void NewThingsComeOneOrTwoAtATimeAndNoTaskStandsStill(int seed)
@@ -29,10 +29,11 @@ public sealed class FirstHoursTests(ITestOutputHelper output)
         output.WriteLine($"stage {DataMgr.PassedMainStage}, task {tasks[^1].Task}");
         foreach (var (minutes, id, at) in longest)
             output.WriteLine($"task {id} for {minutes:0} minutes from {at:0} on: {AssignmentMgr.Describe(TableMgr.Tables.TbAssignment.Get(id))}");
-        Assert.InRange(longest[0].Minutes, 0, LongestTask);
+        Assert.DoesNotContain(longest, task => task.Minutes > (task.At < ThirdHour ? LongestTask : LongestLaterTask));
         var late = news.Where(one => one.Minute > Beginning).GroupBy(one => Math.Round(one.Minute, 1)).Select(some => some.Select(one => one.What).ToList()).ToList();
         Assert.DoesNotContain(late, some => some.Count > 2);
         for (var quarter = 0; quarter < 4; quarter++) Assert.Contains(news, one => (int)(one.Minute / Quarter) == quarter);
+        Assert.Contains(news, one => one.What == SystemUnLockType.GameMarket && one.Minute > ThirdHour);
 
         double Now() => (Time.UnscaledNow - start) / 60;
     }

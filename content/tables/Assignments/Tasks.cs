@@ -6,7 +6,7 @@ namespace Halvost.Content.Tables;
 sealed class Tasks : ITableSource
 {
     /// <summary>Stages that end a round: every one as long as a stage takes minutes, later every fifth.</summary>
-    static readonly int[] rounds = [41, .. Enumerable.Range(43, 7), 51, 55, .. Enumerable.Range(0, 49).Select(i => 60 + 5 * i)];
+    static readonly int[] rounds = [41, .. Enumerable.Range(43, 13), .. Enumerable.Range(0, 49).Select(i => 60 + 5 * i)];
 
     public void AddTo(TableRows rows)
     {
