@@ -43,22 +43,32 @@ sealed partial class FreePlayer
             return (one, StrengthTrial.Made.Strength(field, fights));
         })];
 
-    /// <summary>How strong he is with each family of pets, and with each relic of a class, all of them at one level. He keeps what he is given for it.</summary>
+    /// <summary>
+    /// How strong he is with each family of pets, and with each relic of a class, all of them at one level. A relic that needs
+    /// a family has it, the others have the best one. He keeps what he is given for it.
+    /// </summary>
     public Dictionary<string, double> CompareAll()
     {
         const int fights = 12, relicLevel = 15;
         var relics = All.TbRelic.DataList.Where(relic => !relic.IsLent).ToList();
         foreach (var relic in relics) field.Hold(PropsType.Relic, relicLevel, relic.Id);
         StrengthTrial.Made.Weigh(field);
-        var all = Strengths(Families.Select(pets => pets.Key).ToList(), Lead, fights).ToDictionary(one => $"{one.Choice}", one => one.Strength);
-        Lead(PetTag.None);
+        var families = Strengths(Families.Select(pets => pets.Key).ToList(), Lead, fights);
+        var (all, best) = (families.ToDictionary(one => $"{one.Choice}", one => one.Strength), families.MaxBy(one => one.Strength).Choice);
+        Lead(best);
         foreach (var (hero, strength) in Strengths(All.TbLeader.DataList.Select(hero => hero.Id).Where(Own.IsLeaderOwned).ToList(), Be, fights)) all[$"Heroes: {All.TbLocalization.Get(All.TbLeader.Get(hero).Name).English}"] = strength;
         foreach (var places in relics.GroupBy(relic => relic.Class))
         {
             var used = Own.GetUsingRelicId((int)places.Key);
-            foreach (var (relic, strength) in Strengths(places.ToList(), relic => Own.SetUsingRelicId(relic.Id), fights)) all[$"{places.Key}: {relic.Type}"] = strength;
+            foreach (var (relic, strength) in Strengths(places.ToList(), Take, fights)) all[$"{places.Key}: {relic.Type}"] = strength;
             if (used != 0) Own.SetUsingRelicId(used);
         }
         return all;
+
+        void Take(Cfg.Relic.CfgRelic relic)
+        {
+            Lead(relic.Params.Select(number => (PetTag)number).FirstOrDefault(tag => families.Exists(pets => pets.Choice == tag), best));
+            Own.SetUsingRelicId(relic.Id);
+        }
     }
 }

@@ -128,8 +128,9 @@ sealed partial class FreePlayer
         while (IsOpen(SystemUnLockType.Relic))
         {
             var next = Own.GetNextRelic();
-            // Levels of those in use, as long as they are cheap beside a new one.
+            // Levels of those in use, as long as they are cheap beside a new one; of the others when there is none.
             var better = Own.Data.RelicData.UsingRelicIds.FirstOrDefault(id => id != 0 && Own.IsRelicWorthRaising(id));
+            if (better == 0 && next is null) better = All.TbRelic.DataList.Select(relic => relic.Id).FirstOrDefault(id => Own.IsRelicOwned(id) && Own.IsRelicWorthRaising(id));
             if (better != 0) BuyRelic("relic levels", better, Own.GetRelicLevel(better));
             else if (next is not null && Own.GetPropsNum(PropsType.RelicCoin) >= next.Cost)
             {
@@ -157,7 +158,8 @@ sealed partial class FreePlayer
             if (!Own.IsReSearching())
             {
                 if (All.TbReSearch.DataList.Where(Own.CanPayReSearch).ToList() is not { Count: > 0 } open) return;
-                // The longest that is done when he comes again.
+                // What leads on comes first; of these the longest that is done when he comes again.
+                if (open.FindAll(row => !Own.ReSearchLeadsOn(row.Id)) is { Count: > 0 } first) open = first;
                 Claim("research", ReSearchService.Inst.RequestReSearchStart((open.Where(row => Time(row) <= pause).MaxBy(Time) ?? open.MinBy(Time)!).Id));
             }
             if (Watch(AdType.ReSearch, SystemUnLockType.Research, async () => (await ReSearchService.Inst.RequestReSearchSpeedUp((int)ResearchSpeedUp.Video, 0)).Ok)) continue;

@@ -26,6 +26,14 @@ sealed partial class FreePlayer
         return string.Join(", ", places.Append($"arena {ArenaServices.Inst.LeagueRankData.RankNum} with {ArenaServices.Inst.LeagueRankData.RankScore}"));
     }
 
+    /// <summary>In Dreamland, at the dragon, and in the contest that runs; 0 where he hasn't been.</summary>
+    public static int[] Ranks()
+    {
+        return [RankOf(RankActivity.TraitDamageRank), RankOf(RankActivity.DragonFightRank), .. All.TbTopRankingActivity.DataList.Select(contest => RankOf(contest.Type)).Where(rank => rank > 0).DefaultIfEmpty().Take(1)];
+
+        static int RankOf(RankActivity type) => Rankings.GetRankInfo(type)?.RankNum ?? 0;
+    }
+
     /// <summary>Goals of the contests that run, and the day's present of the rankings.</summary>
     void Compete()
     {

@@ -6,6 +6,9 @@ sealed class Evening
     public int Stage { get; set; }
     public double Power { get; set; }
     public int ArenaRank { get; set; }
+
+    /// <summary>In Dreamland, at the dragon, and in the contest that runs; 0 where he hasn't been.</summary>
+    public int[] Places { get; set; } = [];
     public Dictionary<StageType, int> Dungeons { get; set; } = [];
 
     /// <summary>Since he began.</summary>
@@ -40,6 +43,9 @@ sealed class PlayedMonth
     public static readonly int[] Trials = [1, 3, 7, 14, Days];
 
     public bool Pays { get; set; }
+
+    /// <summary>He played on; the tables are about one month.</summary>
+    public bool GoesOn => Evenings.Count > Days;
 
     /// <summary>His strength at the end, by what he might take with him.</summary>
     public Dictionary<string, double> Choices { get; set; } = [];

@@ -30,7 +30,7 @@ static class PlayedMonths
 
     public static string Tell(IReadOnlyList<PlayedMonth> all)
     {
-        var (text, free) = (new StringBuilder(), all.Where(month => !month.Pays).ToList());
+        var (text, free) = (new StringBuilder(), all.Where(month => !month.Pays && !month.GoesOn).ToList());
         if (free.Count > 0)
         {
             TellDays(text, free);
@@ -41,6 +41,8 @@ static class PlayedMonths
             text.AppendLine();
         }
         foreach (var month in all.Where(month => month.Pays)) text.AppendLine(CultureInfo.InvariantCulture, $"With pass and week card he has passed stage {month.Evenings[^1].Stage} after the month.");
+        foreach (var evening in all.Where(month => month.GoesOn).Select(month => month.Evenings[^1]))
+            text.AppendLine(CultureInfo.InvariantCulture, $"After two months he has passed stage {evening.Stage}, and stands in place {evening.Places[0]} in Dreamland and {evening.Places[1]} at the dragon.");
         return text.ToString();
     }
 
@@ -61,6 +63,7 @@ static class PlayedMonths
         Row("Level in " + string.Join(", ", doors.Select(door => NameOf(door.Type))),
             day => string.Join(", ", doors.Select(door => Whole(Mean(day, e => e.Dungeons[door.Type])))));
         Row("Rank in the Arena", day => Whole(Mean(day, e => e.ArenaRank)));
+        Row("Rank in Dreamland, at the dragon, in contests", day => string.Join(", ", Enumerable.Range(0, 3).Select(place => Whole(Reached(day, e => e.Places[place])))));
         Row("Visits since the day before that pass a stage, in %", day => Whole(100 - 100 * Since(day, e => e.VisitsInVain) / (FreePlayer.Visits * (day - Before(day)))));
         Row("Bosses lost by death, by time", day => $"{Whole(Since(day, e => e.LostByDeath))}, {Whole(Since(day, e => e.LostByTime))}");
         Row("Goals reached in contests", day => Whole(Since(day, e => e.Goals)));
@@ -72,6 +75,7 @@ static class PlayedMonths
         int Before(int day) => PlayedMonth.Trials.LastOrDefault(trial => trial < day);
         double Since(int day, Func<Evening, double> value) => Mean(day, value) - (Before(day) is > 0 and var before ? Mean(before, value) : 0);
         double Mean(int day, Func<Evening, double> value) => free.Average(month => value(month.Evenings[day - 1]));
+        double Reached(int day, Func<Evening, int> rank) => free.Select(month => rank(month.Evenings[day - 1])).Where(rank => rank > 0).DefaultIfEmpty().Average();
         void Row(string name, Func<int, string> value) => text.AppendLine($"| {name} |" + string.Concat(PlayedMonth.Trials.Select(day => value(day) is { Length: > 0 } cell ? $" {cell} |" : " |")));
     }
 

@@ -39,6 +39,11 @@ public sealed class WholeMonthTests
     {
         Play(9, "two months", days: 2 * PlayedMonth.Days);
         Assert.Empty(atTheirEnd);
+        // And somebody is always ahead of him.
+        foreach (var day in (int[])[PlayedMonth.Days, 2 * PlayedMonth.Days])
+            Assert.True(month.Evenings[day - 1].Places is [> 10, > 10, ..], $"on day {day} he stands {string.Join(", ", month.Evenings[day - 1].Places)}");
+        var contests = month.Evenings.TakeLast(PlayedMonth.Days).Select(evening => evening.Places[^1]).Where(place => place > 0).ToList();
+        Assert.True(contests.Count(place => place == 1) < contests.Count / 3, $"in contests he stands {string.Join(", ", contests)}");
     }
 
     void Play(int seed, string name, int days = PlayedMonth.Days)
@@ -68,8 +73,7 @@ public sealed class WholeMonthTests
             }
             story.WriteLine(string.Join(", ", player.Claims.Select(claim => $"{claim.Key} {claim.Value}")));
             atTheirEnd.AddRange(FreePlayer.Finished());
-            if (days > PlayedMonth.Days) return;
-            month.Choices = player.CompareAll();
+            if (!month.GoesOn) month.Choices = player.CompareAll();
             SharedReport.Add("month", name, month, PlayedMonths.Tell);
         }
         finally { Directory.Delete(folder, true); }
@@ -81,6 +85,7 @@ public sealed class WholeMonthTests
         evening.Stage = DataMgr.PassedMainStage;
         evening.Power = (double)DataMgr.Inst.GetFightPower();
         evening.ArenaRank = ArenaServices.Inst.LeagueRankData.RankNum;
+        evening.Places = FreePlayer.Ranks();
         (evening.VisitsInVain, evening.Goals, evening.LostByDeath, evening.LostByTime) = (player.VisitsInVain, player.Claims.GetValueOrDefault("contest goal"), lostByDeath, lostByTime);
         evening.Dungeons = TableMgr.Tables.TbDungeonEnter.DataList.ToDictionary(door => door.Type, door => StageService.Inst.GetMaxStageId(door.Type, 0));
         if (PlayedMonth.Trials.Contains(day)) evening.Losses = StrengthTrial.Made.Losses(field);
