@@ -42,13 +42,15 @@ public readonly struct Tween
 
     /// <summary>
     /// Follows a clock of whole seconds to a moment, wherever the clock is set meanwhile. The setter hears each number of
-    /// seconds that are left once, the first one included.
+    /// seconds that are left once, the first one at once: a window is drawn before the first step of what it has begun.
     /// </summary>
     public static Tween Until(Func<long> clock, long moment, Action<long>? setter = null)
     {
         var core = Tweens.Take(TweenKind.Clock, 0);
         (core.Clock, core.Moment, core.Setter) = (clock, moment, setter);
-        return new(core);
+        var tween = new Tween(core);
+        core.TellTime();
+        return tween;
     }
 
     /// <summary>

@@ -97,13 +97,16 @@ sealed partial class TweenCore
 
     void FollowClock()
     {
+        if (TellTime() == 0 && !Dead) Finish();
+    }
+
+    public long TellTime()
+    {
         var left = Math.Max(0, Moment - Clock!());
-        if (!ToldWhole || left != LastWhole)
-        {
-            (ToldWhole, LastWhole) = (true, left);
-            ((Action<long>?)Setter)?.Invoke(left);
-        }
-        if (left == 0 && !Dead) Finish();
+        if (ToldWhole && left == LastWhole) return left;
+        (ToldWhole, LastWhole) = (true, left);
+        ((Action<long>?)Setter)?.Invoke(left);
+        return left;
     }
 
     public void Advance(double dt)
