@@ -97,7 +97,7 @@ public static class TimeHelper
     };
 
     /// <summary>Of what doesn't run, to the minute: "1h 15m", but no "45m 0s".</summary>
-    public static string Length(long seconds) => seconds < 3600 || seconds < 86400 && seconds % 3600 == 0 ? Seconds2MaxUnit(seconds) : Seconds2MaxUnit2(seconds).Trim();
+    public static string Length(long seconds) => seconds < 3600 || seconds < 86400 && seconds % 3600 == 0 ? Seconds2MaxUnit(seconds) : InWords(seconds);
 
     /// <summary>At most two units, each but the seconds followed by a space.</summary>
     public static string Seconds2MaxUnit2(long seconds)
@@ -119,11 +119,15 @@ public static class TimeHelper
         return days > 0 || hours > 0 ? text : $"{text}{seconds % 60}{GetLanguageSecond()}";
     }
 
+    /// <summary>The same as it is shown: "1d 5h", and in Chinese without spaces.</summary>
+    public static string InWords(long seconds) =>
+        L10nHelper.Language == L10nHelper.ChineseSimplified ? Seconds2MaxUnit2(seconds).Replace(" ", "", StringComparison.Ordinal) : Seconds2MaxUnit2(seconds).Trim();
+
     /// <summary>Of something that is awaited: "1d 5h", and by the second on its last day.</summary>
-    public static string Seconds2Wait(long seconds) => seconds >= 86400 ? Seconds2MaxUnit2(seconds).Trim() : Seconds2ClockTime(seconds);
+    public static string Seconds2Wait(long seconds) => seconds >= 86400 ? InWords(seconds) : Seconds2ClockTime(seconds);
 
     /// <summary>Of what ends some day: "1d 5h", and the largest unit alone on its last day.</summary>
-    public static string Seconds2Left(long seconds) => seconds >= 86400 ? Seconds2MaxUnit2(seconds).Trim() : Seconds2MaxUnit(seconds);
+    public static string Seconds2Left(long seconds) => seconds >= 86400 ? InWords(seconds) : Seconds2MaxUnit(seconds);
 
     public static string? GetLanguageDay() => L10nHelper.GetLanguage(601004);
     public static string? GetLanguageHours() => L10nHelper.GetLanguage(601001);

@@ -50,7 +50,7 @@ public sealed class UIActivity : UIPopup<UIActivityComps>
         place.Time.StopCounting();
         place.Button.Node.SetActive(entry.IsOpen);
         place.Clock.SetActive(entry.End is not null);
-        if (entry is { IsOpen: true, End: not null }) this.CountDown(place.Time, entry.LastMoment, TimeHelper.Seconds2MaxUnit2, Fill);
+        if (entry is { IsOpen: true, End: not null }) this.CountDown(place.Time, entry.LastMoment, TimeHelper.InWords, Fill);
     }
 
     /// <summary>The window is as high as its entries.</summary>

@@ -52,7 +52,7 @@ public sealed class UIActivityDiary : UIPopup<UIActivityDiaryComps>
             Close();
             return;
         }
-        this.CountDown(Comps.mTmpQuestTime, TimeHelper.GetTimeStamp() + left, v => L10nHelper.Text(LeftText) + TimeHelper.Seconds2MaxUnit2(v), Close);
+        this.CountDown(Comps.mTmpQuestTime, TimeHelper.GetTimeStamp() + left, v => L10nHelper.Text(LeftText) + TimeHelper.InWords(v), Close);
         for (var i = 0; i < Comps.mBtnDayList.Count; i++)
         {
             var isLocked = DataMgr.Inst.ActivityByDiary7IsLock(i + 1);

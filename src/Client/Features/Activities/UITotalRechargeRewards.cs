@@ -31,7 +31,7 @@ public sealed class UITotalRechargeRewards : UIPopup<UITotalRechargeRewardsComps
         ShowPrizes();
         var end = DataMgr.Inst.GetActivityTotalRechargeEndTimeStamp();
         Comps.mTransTime.SetActive(end > 0);
-        if (end > 0) this.CountDown(Comps.mTmpTime, end, TimeHelper.Seconds2MaxUnit2, CloseAnimated);
+        if (end > 0) this.CountDown(Comps.mTmpTime, end, TimeHelper.InWords, CloseAnimated);
         Fill();
         Comps.mLVSRectRows.ScrollTo(Math.Max(0, rewards.Rewards.Keys.ToList().FindIndex(CanTake)));
     }

@@ -61,7 +61,7 @@ public sealed class UISquare : UIWindow<UISquareComps>
         if (isGrowing)
         {
             var (left, total) = ItemPotComps.TimeOf(land);
-            (Comps.mSliderFarmTime.Value, Comps.mTmpFarmTime.Value) = (1 - left / (float)total, TimeHelper.Seconds2MaxUnit2(left));
+            (Comps.mSliderFarmTime.Value, Comps.mTmpFarmTime.Value) = (1 - left / (float)total, TimeHelper.InWords(left));
         }
         else
         {

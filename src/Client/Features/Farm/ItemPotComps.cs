@@ -68,7 +68,7 @@ public sealed partial class ItemPotComps
         if (land.LandState is not (LandState.Grow or LandState.Stealing)) return;
         var (left, total) = TimeOf(land);
         mSliderTimer.Value = 1 - left / (float)total;
-        mTmpTimer.Value = land.LandState == LandState.Stealing && left == 0 ? L10nHelper.Text(robbedText) : TimeHelper.Seconds2MaxUnit2(left);
+        mTmpTimer.Value = land.LandState == LandState.Stealing && left == 0 ? L10nHelper.Text(robbedText) : TimeHelper.InWords(left);
     }
 
     /// <summary>Seconds that are left of how many: to grow, or to steal.</summary>

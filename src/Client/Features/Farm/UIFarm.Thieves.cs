@@ -61,7 +61,7 @@ public sealed partial class UIFarm
             cell.mTmpPotState.Value = L10nHelper.Text(!isOut ? restingText : left < 1 ? doneText : workingText);
             cell.mTransInStealBtn.SetActive(isOut && left >= 1);
             cell.mBtnHarvestSteal.Node.SetActive(isOut && left < 1);
-            cell.mTmpTimer.Value = TimeHelper.Seconds2MaxUnit2(Math.Max(0, left));
+            cell.mTmpTimer.Value = TimeHelper.InWords(Math.Max(0, left));
             cell.mSliderTimer.Value = 1 - Math.Max(0, left) / (float)TableMgr.Tables.TbCommon.Data.ThiefStealTime;
         }
         if (isDone) Comps.mRedPointCompsItemRedPointThief.Show(RedDotType.RedDot);

@@ -116,7 +116,7 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
         Set(Comps.mBtnCallBackThief, isMine);
         Set(Comps.mBtnFight, isRobbed && land.OccupyPlayerId != SelfId);
         Comps.mTmpWarteFree.Value = L10nHelper.Text(waterText, $"{Service.Data.FreeWaterCnt}/{Common.FreeWaterLimit}");
-        Comps.mTmpSteal.Value = L10nHelper.Text(stealText, TimeHelper.Seconds2MaxUnit2(Plots.StealTime(DataMgr.Inst.GetFarmVip(out _))).Trim());
+        Comps.mTmpSteal.Value = L10nHelper.Text(stealText, TimeHelper.InWords(Plots.StealTime(DataMgr.Inst.GetFarmVip(out _))));
         Comps.mTmpHarvestSteal.Value = L10nHelper.Text(wasHere ? TextId.Claim : lootText);
         Comps.mTmpStealed.Value = L10nHelper.Text(wasHere ? stolenAlreadyText : isRobbedOut ? robbedOutText : noThiefText);
 
@@ -127,9 +127,9 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
     {
         var (left, total) = ItemPotComps.TimeOf(land);
         Comps.mSliderGrowOrStealTime.Value = land.LandState == LandState.Mature ? 1 : 1 - left / (float)total;
-        Comps.mTmpGrowOrStealTime.Value = land.LandState == LandState.Mature ? L10nHelper.Text(TextId.Ripe) : TimeHelper.Seconds2MaxUnit2(left);
+        Comps.mTmpGrowOrStealTime.Value = land.LandState == LandState.Mature ? L10nHelper.Text(TextId.Ripe) : TimeHelper.InWords(left);
         var dry = Math.Max(0, land.WaterEndTime - TimeHelper.GetTimeStamp());
-        Comps.mTmpWaterLeftTime.Value = L10nHelper.Text(waitText, TimeHelper.Seconds2MaxUnit2(dry).Trim());
+        Comps.mTmpWaterLeftTime.Value = L10nHelper.Text(waitText, TimeHelper.InWords(dry));
         Comps.mSliderWaterTime.Value = 1 - dry / (float)Common.WaterTimeCoolDown;
     }
 

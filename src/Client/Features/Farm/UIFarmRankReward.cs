@@ -74,7 +74,7 @@ public sealed class UIFarmRankReward : UIWindow<UIFarmRankRewardComps>
     void ShowTime()
     {
         Tween.Kill(this);
-        this.CountDown(Comps.mTmpTime, list!.LeagueRankData.RefreshTime, left => L10nHelper.Text(TextId.EndsIn, TimeHelper.Seconds2MaxUnit2(left).Trim()),
+        this.CountDown(Comps.mTmpTime, list!.LeagueRankData.RefreshTime, left => L10nHelper.Text(TextId.EndsIn, TimeHelper.InWords(left)),
             () => Tween.DelayedCall(1, () => Load().Forget()).SetUpdate(true).SetId(this));
     }
 

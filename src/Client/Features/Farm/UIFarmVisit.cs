@@ -143,7 +143,7 @@ public sealed partial class NeighborComps
         var (left, total) = ItemPotComps.TimeOf(timed);
         var isGrowing = timed.LandState == LandState.Grow && left > 0;
         mSliderTimer.Value = isGrowing ? 1 - left / (float)total : 1;
-        mTmpTimer.Value = isGrowing ? TimeHelper.Seconds2MaxUnit2(left) : L10nHelper.Text(TextId.Ripe);
+        mTmpTimer.Value = isGrowing ? TimeHelper.InWords(left) : L10nHelper.Text(TextId.Ripe);
     }
 }
 

@@ -167,7 +167,7 @@ static class DragonLooks
     static DragonFightData? Data => DragonFightService.Inst.DragonFightData;
 
     /// <summary>Until the next dragon comes.</summary>
-    public static void CountToNextDragon(this UIWindow window, Text label) => window.CountDown(label, Data?.RefreshTime ?? 0, TimeHelper.Seconds2MaxUnit2);
+    public static void CountToNextDragon(this UIWindow window, Text label) => window.CountDown(label, Data?.RefreshTime ?? 0, TimeHelper.InWords);
 
     public static PassReward StateOf(int row, bool isPaid) =>
         new(Data?.DragonLevel > row, (isPaid ? Data?.AdvRewardGotIds : Data?.FreeRewardGotIds)?.Contains(row) == true, isPaid, Data?.IsAdvPass == true);

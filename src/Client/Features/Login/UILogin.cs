@@ -122,7 +122,7 @@ public sealed class UILogin : UIWindow<UILoginComps>
         var now = TimeHelper.GetTimeStamp();
         if (serverInfos!.Previews.FirstOrDefault(p => p.Id == serverId) is not { } hero || hero.BanTimeStamp <= now) return false;
         const int bannedText = 594042;
-        ShowConfirmEvent.Send("", L10nHelper.Text(bannedText, ServicesMgr.GetServerName(serverInfos, serverId), TimeHelper.Seconds2MaxUnit2(hero.BanTimeStamp - now).Trim()), maskIsConfirm: true);
+        ShowConfirmEvent.Send("", L10nHelper.Text(bannedText, ServicesMgr.GetServerName(serverInfos, serverId), TimeHelper.InWords(hero.BanTimeStamp - now)), maskIsConfirm: true);
         return true;
     }
 

@@ -106,7 +106,7 @@ public sealed partial class UIGameMarketMain
     void ShowShopTime()
     {
         Store.RenewMarketGoods();
-        this.CountDown(Comps.mTmpShopRefreshTime, TimeHelper.Tomorrow, left => L10nHelper.Text(NewGoodsText, TimeHelper.Seconds2MaxUnit2(left).Trim()), () =>
+        this.CountDown(Comps.mTmpShopRefreshTime, TimeHelper.Tomorrow, left => L10nHelper.Text(NewGoodsText, TimeHelper.InWords(left)), () =>
         {
             ShowShopTime();
             RefreshTab(ShopTab);

@@ -104,7 +104,7 @@ public sealed partial class UIGameMarketMain : UIWindow<UIGameMarketMainComps>, 
         ShowDoubleTime();
         Store.RenewMarketGoods();
         RefreshTab(curIndex);
-        this.CountDown(Comps.mTmpEndTime, Store.GetActivityMarketEndTimeStamp(), TimeHelper.Seconds2MaxUnit2);
+        this.CountDown(Comps.mTmpEndTime, Store.GetActivityMarketEndTimeStamp(), TimeHelper.InWords);
     }
 
     protected override void OnUpdate()

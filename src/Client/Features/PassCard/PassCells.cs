@@ -60,7 +60,7 @@ public sealed partial class ItemPassCardDayQuestComps
     public void ShowTime(CfgPassCardQuest task, Buf.QuestStatus state)
     {
         var period = L10nHelper.Text(task.TaskLimitType switch { TaskLimitType.Day => DayText, TaskLimitType.Week => WeekText, _ => SeasonText });
-        mTmpTime.Value = L10nHelper.Text(LeftText, period, TimeHelper.Seconds2MaxUnit2(Math.Max(1, state.EndTime - TimeHelper.GetTimeStamp())).Trim());
+        mTmpTime.Value = L10nHelper.Text(LeftText, period, TimeHelper.InWords(Math.Max(1, state.EndTime - TimeHelper.GetTimeStamp())));
     }
 }
 

@@ -51,7 +51,7 @@ public sealed class UIPassCard : UIWindow<UIPassCardComps>
 
     void RefreshTime(long left)
     {
-        Comps.mTmpQuestTime.Value = L10nHelper.GetLanguage(SeasonText) + TimeHelper.Seconds2MaxUnit2(left);
+        Comps.mTmpQuestTime.Value = L10nHelper.GetLanguage(SeasonText) + TimeHelper.InWords(left);
         if (tabs.Index == QuestTab) ShowQuests();
     }
 

@@ -73,7 +73,7 @@ public sealed partial class UITopRanking : UIWindow<UITopRankingComps>
         Comps.mTmpTitle.Value = L10nHelper.Text(cfg.Name);
         for (var i = 0; i < Comps.mTransTopBg.ChildCount; i++) Comps.mTransTopBg[i].SetActive(i == (cfg.StyleGreen ? 0 : 1));
         SpriteLoadHelper.LoadSprite(Comps.mImgBanner, cfg.BannerPath);
-        this.CountDown(Comps.mTmpRankingTime, info.EndTime, left => L10nHelper.Text(TextId.EndsIn, TimeHelper.Seconds2MaxUnit2(left).Trim()));
+        this.CountDown(Comps.mTmpRankingTime, info.EndTime, left => L10nHelper.Text(TextId.EndsIn, TimeHelper.InWords(left)));
     }
 
     void OnBtnSubTabClicked(int index)
