@@ -133,6 +133,19 @@ public sealed class NumberTests(ITestOutputHelper output) : IDisposable
         }
         Assert.True(seen > 1000 && signs.Covers.Count > 0, $"{seen} words, {signs.Covers.Count} ways in");
         Assert.Empty(faults);
+
+        // A ribbon ends the words that it comes over, and nobody begins to speak behind it.
+        var ribbon = UniWindowHelper.GetWindow<UIMain>()!.Comps.mDAnimVic.Node;
+        bool IsSpokenOver() => speeches.Exists(speech => speech.Node is { IsActive: true, LocalScale.X: > 0.1f } && signs.IsUnderLid(speech.Area));
+        for (var time = 0; time < 5; time++)
+        {
+            Field.Units.PlayPetDialog();
+            Field.Units.PlayEnemyDialog();
+            field.Step(40);
+            ribbon.SetActive(true);
+            field.Step(20);
+            for (; ribbon.IsActive; field.Step()) Assert.False(IsSpokenOver(), $"words behind a ribbon");
+        }
         WindowManager.CloseAll();
 
         static RectF OnScreen(Camera camera, Node node, RectF own) => RectF.FromMinMax(camera.WorldToScreen(node.LocalToWorld(own.Min)), camera.WorldToScreen(node.LocalToWorld(own.Max)));

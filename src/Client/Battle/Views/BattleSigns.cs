@@ -104,6 +104,15 @@ public sealed class BattleSigns(Node root, Camera camera, IBattleDataHelper batt
         return false;
     }
 
+    /// <summary>Whether a window keeps something over it, in the middle of the picture.</summary>
+    public bool IsUnderLid(in RectF place)
+    {
+        Look();
+        foreach (var lid in lids)
+            if (lid.Overlaps(place)) return true;
+        return false;
+    }
+
     /// <summary>How high something may rise without passing the bar of a boss or going under a lid.</summary>
     float HighestOver(in RectF place)
     {

@@ -22,7 +22,7 @@ public sealed class UnitSpeech : Component, IUpdated
     }
 
     /// <summary>Where its words stand, in the space of the signs.</summary>
-    internal RectF Area
+    public RectF Area
     {
         get
         {
@@ -75,11 +75,13 @@ public sealed class UnitSpeech : Component, IUpdated
         Node.AnchoredPosition = Node.AnchoredPosition with { X = signs!.WayOut(Area) };
         if (!isHeard)
         {
-            // Who is not in the picture yet, or would talk over somebody, waits with his words.
-            if (!signs.Sees(Node.Parent!.AnchoredPosition) || signs.IsSaid(Area)) return;
+            // Who is not in the picture yet, would talk over somebody or couldn't be read, waits with his words.
+            if (!signs.Sees(Node.Parent!.AnchoredPosition) || signs.IsSaid(Area) || signs.IsUnderLid(Area)) return;
             isHeard = true;
             signs.Speaking.Add(this);
         }
+        // What comes over his words ends them.
+        if (signs.IsUnderLid(Area)) left = Math.Min(left, growing);
         left -= Time.DeltaTime;
         if (left <= 0 || signs.CoversBoss(Area))
         {

@@ -8,7 +8,8 @@ public sealed partial class UIMain
 
     const int WayText = 5027008;
 
-    const float WayLength = 443, FirstStep = 20, StepLength = 280;
+    /// <summary>From the second column it ends before the ways in on the other side.</summary>
+    const float WayLength = 380, FirstStep = 20, StepLength = 217;
 
     void ListenToBomb()
     {

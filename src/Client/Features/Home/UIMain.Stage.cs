@@ -32,6 +32,7 @@ public sealed partial class UIMain
         AddAll(Comps.mBtnAdBuffer.Node.Parent!);
         foreach (var group in Comps.mTransEnters) AddAll(group);
         signs.Lids.AddRange([Comps.mBtnBoss.Node, Comps.mGroupBtnBossTips.Node, Comps.mTransStageTimer, .. Comps.mStageEffectCompsTagsList.Select(tag => tag.Root)]);
+        signs.Lids.AddRange([Comps.mDAnimVic.Node, Comps.mDAnimFail.Node, Comps.mTmpOpenedName.Node, Comps.mTmpOpenedWords.Node, Comps.mItemBoomHeadCompsBoomHead.mRectWay]);
         AtClose(signs.Covers.Clear);
         AtClose(signs.Lids.Clear);
 
