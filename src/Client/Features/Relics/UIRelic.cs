@@ -6,6 +6,8 @@ public sealed class UIRelic : UIWindow<UIRelicComps>
 {
     const int ProgressText = 810001;
 
+    static readonly Color unknown = Color.Parse("#191331b8"), away = Color.Parse("#7a6cab");
+
     static DataMgr Store => DataMgr.Inst;
 
     protected override void OnCreate()
@@ -57,7 +59,10 @@ public sealed class UIRelic : UIWindow<UIRelicComps>
         Comps.mBtnDraw.Node.SetActive(next is not null);
         Comps.mOBtnMissing.Node.SetActive(next is null && missing is not null);
         Comps.mBtnWhere.Node.SetActive(next is null && missing is not null);
-        if ((next ?? missing) is { } shown) SpriteLoadHelper.LoadSprite(Comps.mImgNext, shown.IconPath + "@white");
+        // What he will unearth is a surprise; what he can't is shown to him.
+        Comps.mTmpNext.Node.SetActive(next is not null);
+        if ((next ?? missing) is { } shown) SpriteLoadHelper.LoadSprite(Comps.mImgNext, next is null ? shown.IconPath : shown.IconPath + "@white");
+        Comps.mImgNext.Color = next is null ? away : unknown;
         if (next is null)
         {
             Comps.mTmpMissing.Value = missing is null ? "" : L10nHelper.Text(missing.Name);
