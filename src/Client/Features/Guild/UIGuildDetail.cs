@@ -56,7 +56,10 @@ public sealed class UIGuildDetail : GuildWindow<UIGuildDetailComps>
         {
             var place = Comps.mSquareRoleCellCompsVisitors[i];
             place.Root.SetActive(i < others.Count);
-            if (i < others.Count) place.Show(others[i], others[i].LeaderId, isTurned: i % 2 == 1);
+            if (i >= others.Count) continue;
+            place.Show(others[i], others[i].LeaderId, isTurned: i % 2 == 1);
+            // The hall ends below their names.
+            place.mImgTitle.Node.SetActive(false);
         }
     }
 }
