@@ -153,7 +153,7 @@ static class FilmGallery
     {
         ChatGallery.Fill(people: 30);
         GalleryPlayer.Answer<C2STileMapRestorePickaxe>(_ => new S2CTileMapRestorePickaxe());
-        await Open();
+        await Open(login => login.PetData = new() { PetSiteCount = 1, UsingPetIds = { new int[5] } });
         stage.Roll();
         var bar = UniWindowHelper.GetWindow<UIMainTab>()!.Toggles;
         for (var i = bar.Count - 1; i >= 0; i--) await Visit(bar[i].mBtnTab.Node);
