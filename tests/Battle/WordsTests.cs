@@ -164,13 +164,38 @@ public sealed partial class WordsTests : IDisposable
                 continue;
             }
             Run(5, () => Leader.ExtraHp.Sign > 0);
-            var points = Leader.ExtraHp;
+            var (points, lasts) = (Leader.ExtraHp, Run(30, () => Leader.ExtraHp.IsZero));
+            Run(60, () => Skills.GetUsingSkills(BattleCamp.Player)[0]!.CanInvoke);
+            Skills.InvokeSkillByIndex(Leader, 0);
+            Run(5, () => Leader.ExtraHp.Sign > 0);
             Units.DoUnitDeltaHp(foe, Leader, new(-points, DeltaHpType.NormalAtk));
             var (isBroken, back) = (Leader.ExtraHp.IsZero, Run(5, () => Leader.ExtraHp == points));
             Assert.True(isBroken);
-            Tells(row.Id, () => row.GetSkillDesc(level), Share(points, much), Number(Math.Ceiling(back - tick)));
+            Tells(row.Id, () => row.GetSkillDesc(level), Share(points, much), Number(Math.Round(lasts)), Number(Math.Ceiling(back - tick)));
         }
         AllIsTrue();
+    }
+
+    /// <summary>What their descriptions add without a figure: "more when pets are fast".</summary>
+    [Theory]
+    [InlineData(SkillType.Explosion, StatsType.DS, 2, 1)]
+    [InlineData(SkillType.HellSoldier, StatsType.ASPDPet, 1, 5.5)]
+    public void LeadersSkillsGrowWithWhatTheyName(SkillType type, StatsType stat, double timesAsMany, double timesAsHard)
+    {
+        var (many, hard) = Cast(0);
+        var (more, harder) = Cast(BattleHelper.One);
+        Assert.Equal((timesAsMany, timesAsHard), (more / many, Math.Round(harder / hard, 1)));
+
+        (double Blows, double Damage) Cast(int value)
+        {
+            Begin(Slime, Bat);
+            Leader.SetBaseStats(stat, value, true);
+            teller = TableMgr.Tables.TbSkill.DataList.First(row => row.Type == type).Id;
+            Skills.SetSkill(Leader, 0, teller, 1, newCd: false);
+            Skills.InvokeSkillByIndex(Leader, 0);
+            Run(40, () => Skills.GetUsingSkills(BattleCamp.Player)[0]!.CanInvoke);
+            return (blows.Count, (double)blows.Max());
+        }
     }
 
     // ---- relics ----

@@ -14,6 +14,8 @@ public sealed partial record CfgSkill
             SkillType.Battlesphere => Fill(format, percent, Duration, EffectSpeed),
             SkillType.SummonEvilSpirit => Fill(format, percent, EffectSpeed, Duration),
             SkillType.Rage => Fill(format, (value / 10000).ToString("0.0", CultureInfo.InvariantCulture), Duration),
+            // Armour lasts twice as long as its row says, and the first points come with the first firing.
+            SkillType.Shield => Fill(format, percent, 2 * Duration - 1 / EffectSpeed),
             SkillType.IrradiatingComet or SkillType.WarriorBreaker => format,
             SkillType.MagicCoin or SkillType.EggThrow or SkillType.LightningStrikes or SkillType.SummonHydra or SkillType.GoblinTroops
                 or SkillType.MeteorSwarm or SkillType.BatBombardier or SkillType.Pyrokinesis or SkillType.BirdStrike

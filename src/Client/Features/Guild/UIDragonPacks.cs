@@ -6,7 +6,7 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIDragonPacks : GuildPopup<UIDragonPacksComps>
 {
-    const int FirstName = 5009718, FightsText = 5009714, DamageText = 5009715, GuildText = 5009716, SpeedText = 5009717;
+    const int FirstName = 5009718, FightsText = 5009714, DamageText = 5009715, GuildText = 5009716, SpeedText = 5009717, WeekText = 5009723;
 
     /// <summary>What each pack does in the fight.</summary>
     static readonly (string Icon, int Text, int Number)[][] effects =
@@ -26,6 +26,7 @@ public sealed class UIDragonPacks : GuildPopup<UIDragonPacksComps>
     {
         IReadOnlyList<ItemPropNumComps>[] cells = [Comps.mItemPropNumCompsItems0List, Comps.mItemPropNumCompsItems1List, Comps.mItemPropNumCompsItems2List];
         for (var i = 0; i < cells.Length; i++) ShopItemExt.SetItemShopQualityBoxPropCompsItemList(cells[i], Pack(i).ShopItems);
+        this.CountDown(Comps.mTmpTime, DragonFightService.Inst.DragonFightData?.RefreshTime ?? 0, static left => L10nHelper.Text(WeekText, TimeHelper.Seconds2MaxUnit2(left)));
         Show(Config.PackIds.FindIndex(id => DataMgr.Inst.GetShopBuyCnt(TableMgr.Tables.TbShopItem.Get(id)) == 0));
     }
 

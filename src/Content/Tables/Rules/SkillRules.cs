@@ -44,10 +44,10 @@ sealed class SkillRules : TableRules
     {
         var countsFirings = skill.Type is SkillType.MagicCoin or SkillType.EggThrow or SkillType.LightningStrikes or SkillType.SummonHydra or SkillType.GoblinTroops
             or SkillType.MeteorSwarm or SkillType.BatBombardier or SkillType.Pyrokinesis or SkillType.BirdStrike;
-        var figures = skill.Type is SkillType.Battlesphere or SkillType.SummonEvilSpirit ? 3 : countsFirings || skill.Type == SkillType.Rage ? 2 : 1;
+        var figures = skill.Type is SkillType.Battlesphere or SkillType.SummonEvilSpirit ? 3 : countsFirings || skill.Type is SkillType.Rage or SkillType.Shield ? 2 : 1;
         Expect(LastPlaceholder(skill.Des) < figures, skill, $"text {skill.Des} wants more than the {figures} figures of a {skill.Type}");
         // Skills of relics borrow the text, and nobody reads it there.
-        Expect(!skill.Valid || !countsFirings || skill.EffectSpeed > 0, skill, "its text counts firings, so EffectSpeed must be above 0");
+        Expect(skill.Type != SkillType.Shield && (!skill.Valid || !countsFirings) || skill.EffectSpeed > 0, skill, "its text counts firings, so EffectSpeed must be above 0");
     }
 
     void CheckListed(CfgSkill skill)
