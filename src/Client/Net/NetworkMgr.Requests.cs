@@ -95,6 +95,8 @@ public sealed partial class NetworkMgr
 
     static string Name(int id) => ProtocolRegistry.NameOf((Msg)id);
 
+    static bool IsPush(S2CPacket packet) => Name(packet.MsgId).StartsWith("S2CMsg", StringComparison.Ordinal);
+
     static C2SPacket PacketData(IMessage data) => new()
     {
         Guid = Guid.NewGuid().ToString(), MsgId = (int)ProtocolRegistry.IdOf(data), Data = data.ToByteString(), OriginalData = data,
@@ -179,7 +181,7 @@ public sealed partial class NetworkMgr
             direct.Done.TrySetResult(packet);
             return;
         }
-        if (ProtocolRegistry.NameOf((Msg)packet.MsgId).StartsWith("S2CMsg", StringComparison.Ordinal))
+        if (IsPush(packet))
             Log.Debug($"<color=orange>{TimeHelper.GetTimeStamp()} Receive Msg GUID:{packet.Guid} MsgId:{packet.MsgId} {Name(packet.MsgId)}</color>\n{MessageText.Of(packet.ProtoData)}");
         InvokeMsgListeners(packet);
     }
@@ -233,7 +235,7 @@ public sealed partial class NetworkMgr
         if (!msgHandlers.TryGetValue((Msg)packet.MsgId, out var list))
         {
             // An answer that comes too late is no push.
-            if (packet.Guid.Length == 0) Log.Warn($"{Name(packet.MsgId)}: nobody hears this push. What it brings isn't in the game before the next login.");
+            if (IsPush(packet)) Log.Warn($"{Name(packet.MsgId)}: nobody hears this push. What it brings isn't in the game before the next login.");
             return;
         }
         for (var i = 0; i < list.Count; i++)
