@@ -6,7 +6,7 @@ public sealed partial class UIAdBuffer : UIPopup<UIAdBufferComps>
 {
     readonly OneAtATime claims = new();
     const int LevelUpText = 5002007, FirstTitle = 5002013, InsteadText = 5002016;
-    const int FreeGain = 5002008, ExpGain = 5002009, LevelGain = 5002010, TimeGain = 5002011, PriceGain = 5002012;
+    const int FreeGain = 5002008, ExpGain = 5002009, LevelGain = 5002010, TimeGain = 5002011, PriceGain = 5002012, TimeInAll = 5002017, PriceInAll = 5002018;
     const double GrowSeconds = 0.3;
 
     static readonly string[] pictures = ["stat/hp", "stat/atk", "stat/skill-time"];
@@ -167,8 +167,9 @@ public sealed partial class UIAdBuffer : UIPopup<UIAdBufferComps>
         var pack = TableMgr.Tables.TbShopItem.Get(Common.AdBuffShopIds[place]);
         Comps.mTmpPackTitle.Value = pack.GetShownName();
         Comps.mTmpGainList[0].Value = place switch { 0 => L10nHelper.Text(FreeGain), 1 => L10nHelper.Text(ExpGain), _ => L10nHelper.Text(LevelGain, Common.AdBuffHighAddLv) };
-        Comps.mTmpGainList[1].Value = L10nHelper.Text(TimeGain, Common.AdBuffTimeAddition[place]);
-        Comps.mTmpGainList[2].Value = L10nHelper.Text(PriceGain, Common.AdBuffCostGemSub[place]);
+        // Of these the best pack counts, and he has the one before it.
+        Comps.mTmpGainList[1].Value = L10nHelper.Text(place > 0 ? TimeInAll : TimeGain, Common.AdBuffTimeAddition[place]);
+        Comps.mTmpGainList[2].Value = L10nHelper.Text(place > 0 ? PriceInAll : PriceGain, Common.AdBuffCostGemSub[place]);
         ShopItemExt.ShowItems(Comps.mRewardPropCompsItemList, pack);
         Comps.mShopBuyBtnCompsBuy.Show(pack);
     }

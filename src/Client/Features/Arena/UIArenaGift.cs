@@ -40,7 +40,9 @@ public sealed class UIArenaGift : UIPopup<UIArenaGiftComps>
         SpriteLoadHelper.LoadSprite(card.mImgBg, index switch { 0 => "kit/card-blue", 1 => "kit/card-violet", _ => "kit/card-dark" });
         card.mTmptitle.Value = gift.GetShownName();
         var common = TableMgr.Tables.TbCommon.Data;
-        ReadOnlySpan<BigInteger> amounts = [common.ArenaGiftDayRec[gift.Id].Num, common.ArenaGiftScoreAddition[gift.Id], common.ArenaGiftCoinAddition[gift.Id]];
+        // The last one counts the tenths that are left of a price.
+        var (daily, isSale) = (common.ArenaGiftDayRec[gift.Id].Num, index == gifts.Count - 1);
+        ReadOnlySpan<BigInteger> amounts = [isSale ? 100 - 10 * daily : daily, common.ArenaGiftScoreAddition[gift.Id], common.ArenaGiftCoinAddition[gift.Id]];
         for (var i = 0; i < Benefits; i++) card.mTmpqyList[i].Value = L10nHelper.Text(BenefitText + Benefits * index + i, amounts[i]);
         ShopItemExt.ShowItems(card.mRewardPropCompsItemList, gift);
         card.mShopBuyBtnCompsbuy.Show(gift);
