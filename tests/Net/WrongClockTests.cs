@@ -130,6 +130,37 @@ public class WrongClockTests
         Assert.InRange(data.MailDatas.Single(letter => letter.Title == "Hello").EndTime - game.Player.Now, PostOffice.Month - 60, PostOffice.Month);
     }
 
+    /// <summary>Bought by a clock that is ahead, after another one was behind: it lasts on top of what runs already.</summary>
+    [Fact]
+    public void WhatIsBoughtByOneWrongClockAfterAnotherAddsUp()
+    {
+        using var game = new Field(options: new() { Folder = Directory.CreateTempSubdirectory("clock").FullName, JudgesClock = true, TrustsClock = true }, start: noon);
+        game.Do(player => player.Unlock(SystemUnLockType.SecretShop));
+        var (card, today) = (Common.WeekCardShopItemId, GameCalendar.DayStart(game.Player.Now));
+        Assert.Equal(ErrorCode.None, game.Pay(card));
+        game.Restart(TimeSpan.FromDays(-30));
+        game.Restart(TimeSpan.FromDays(70));
+        Assert.Equal(ErrorCode.None, game.Pay(card));
+        game.Restart(TimeSpan.FromDays(-40));
+        var shop = game.Player.Data.ShopData;
+        Assert.Equal((2, today + 14 * GameCalendar.Day), (shop.Shops[card], shop.ShopTimes[card]));
+    }
+
+    /// <summary>The game goes on while somebody sets the clock back, and right again: nobody attacks him twice.</summary>
+    [Fact]
+    public void AClockSetInTheGameBringsNoAttackAgain()
+    {
+        using var game = new Field(options: new() { JudgesClock = true }, start: noon);
+        game.Do(player => player.Unlock(SystemUnLockType.BattleArena));
+        game.Sleep(TimeSpan.FromDays(6));
+        var before = Attacks();
+        game.Sleep(TimeSpan.FromDays(-5));
+        game.Sleep(TimeSpan.FromDays(5));
+        Assert.Equal(before, Attacks());
+
+        string Attacks() => string.Join('\n', game.Player.Own.Arena.Log.Select(fight => $"{fight.Id} {fight.Change}")) + game.Player.Own.Contests.Find(entry => entry.Type == RankActivity.LeagueRank)!.Points;
+    }
+
     /// <summary>All that somebody owns until a time or has earned before one, whatever the clock read at one login: it is his as before, and is paid once.</summary>
     [Theory, Trait("Long", "")]
     [InlineData(-100)]

@@ -19,13 +19,15 @@ public sealed class HeldTimes
     public long Seen { get; set; }
 
     /// <summary>Comes before all else whenever the owner is looked after.</summary>
-    public void Look(long now, DayLog days)
+    /// <returns>Whether the clock was set back, or is right again.</returns>
+    public bool Look(long now, DayLog days)
     {
         const long pause = 3600;
-        if (Math.Abs(now - Seen) < pause) return;
-        Restore(clock, 0, now, 0, days);
-        if (now < Seen - pause) All.Add(new(clock, Seen, days.Count()));
+        if (Math.Abs(now - Seen) < pause) return false;
+        var (isBack, isRight) = (now < Seen, Restore(clock, 0L, now, 0, days) > 0);
+        if (isBack) All.Add(new(clock, Seen, days.Count()));
         Seen = now;
+        return isBack || isRight;
     }
 
     /// <summary>For a moment that is stored now. Stored by a clock that is behind, it would be over when that is put right.</summary>

@@ -20,8 +20,11 @@ public sealed class Call(World world, Link? link, Player? player = null)
     {
         if (touched.Contains(one)) return one;
         touched.Add(one);
-        one.Own.Times.Look(Now, one.Own.Days);
+        var isSet = one.Own.Times.Look(Now, one.Own.Days);
         if (one.Own.LastDay != world.Clock.Day) world.BeginDay(this, one);
+        // His moments are mended before anything follows from them.
+        if (isSet)
+            foreach (var feature in Registry.Features) feature.Refresh(one);
         return one;
     }
 

@@ -22,7 +22,7 @@ static class TimedPurchases
             var (end, period) = (shop.ShopTimes[row.Id], ShopLimits.Days(row) * GameCalendar.Day);
             shop.ShopTimes[row.Id] = player.Mend(NameOf(row.Id), end, EndOf(player, row, Math.Max(1, shop.Shops.GetValueOrDefault(row.Id))) - now);
             // By a clock that was behind an earlier one may have been running with it.
-            if (shop.ShopTimes[row.Id] > end) shop.Shops[row.Id] = (int)((shop.ShopTimes[row.Id] - GameCalendar.DayStart(now) + period - 1) / period);
+            if (shop.ShopTimes[row.Id] > Math.Max(end, now)) shop.Shops[row.Id] = (int)((shop.ShopTimes[row.Id] - GameCalendar.DayStart(now) + period - 1) / period);
         }
         foreach (var ((id, count, day, taken), end, _) in own.EndedPurchases.Return(now, own.Days))
         {
