@@ -6,7 +6,7 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIDragonPacks : GuildPopup<UIDragonPacksComps>
 {
-    const int FirstName = 5009718, FightsText = 5009714, DamageText = 5009715, GuildText = 5009716, SpeedText = 5009717, WeekText = 5009723;
+    const int FightsText = 5009714, DamageText = 5009715, GuildText = 5009716, SpeedText = 5009717, WeekText = 5009723;
 
     /// <summary>What each pack does in the fight.</summary>
     static readonly (string Icon, int Text, int Number)[][] effects =
@@ -41,7 +41,7 @@ public sealed class UIDragonPacks : GuildPopup<UIDragonPacksComps>
         Comps.mBtnBuy.Node.SetActive(number >= 0);
         Comps.mBtnBuy.onClick = null;
         if (number < 0) return;
-        Comps.mTmpPack.Value = L10nHelper.Text(FirstName + number);
+        Comps.mTmpPack.Value = Pack(number).GetShownName();
         for (var i = 0; i < Comps.mDragonPackLineCompsLines.Count; i++)
         {
             var line = Comps.mDragonPackLineCompsLines[i];
