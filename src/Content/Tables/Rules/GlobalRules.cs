@@ -25,7 +25,7 @@ sealed class GlobalRules : TableRules
             Expect(Tables.TbLocalization.GetOrDefault(text) is not null, "content/texts", $"the game asks for text {text}");
 
         foreach (var type in Enum.GetValues<SystemUnLockType>())
-            Expect(type == SystemUnLockType.None || Tables.TbSystemUnLock.GetByType(type) is not null, "TbSystemUnLock", $"{type} has no row and would be locked for ever");
+            Expect(type == SystemUnLockType.None || Tables.TbSystemUnLock.GetByType(type) is not null, "content/tables/Global/Systems.cs", $"{type} has no row and would be locked for ever");
         foreach (var system in Tables.TbSystemUnLock.DataList)
             Expect(system.StageId < 1 || Tables.TbMainStage.GetOrDefault(system.StageId + 1) is not null, system, $"main stage {system.StageId + 1}, which its tip names, does not exist");
 
