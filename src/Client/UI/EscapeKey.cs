@@ -28,9 +28,10 @@ public static class EscapeKey
         }
     }
 
-    /// <summary>A cross, or where a window ends by a touch anywhere or beside it. Whoever leaves a fight has to click.</summary>
-    static bool Closes(Button button) => button.Node.IsActive &&
-        (button is UIButtonSuper cross ? cross.GetButtonSound(ButtonSoundType.Click)?.UISoundType == nameof(SoundType.CommonClose) : button.Node.Name is "Close" or "Mask" or "Anywhere");
+    /// <summary>A cross, or where a window or a bubble ends by a touch anywhere or beside it. Whoever leaves a fight has to click.</summary>
+    static bool Closes(Button button) => button.Node.IsActive && (button is UIButtonSuper cross
+        ? cross.GetButtonSound(ButtonSoundType.Click)?.UISoundType == nameof(SoundType.CommonClose)
+        : button.onClick is not null && (button.Node.Name is "Close" or "CloseInfo" or "Anywhere" || button.Node.Name.EndsWith("Mask", StringComparison.Ordinal)));
 
     static bool IsReachable(Button button)
     {

@@ -8,6 +8,8 @@ public sealed class UIArenaBattle : UIWindow<UIArenaBattleComps>
 {
     public sealed record Args(ArenaBattleData Data) : WindowArgs<UIArenaBattle>;
 
+    public override IReadOnlyList<Button> WaysOut => [Comps.mArenaPopExitBattleCompsSubArenaPopExitBattle.mBtnCancel];
+
     protected override void OnCreate()
     {
         var popup = Comps.mArenaPopExitBattleCompsSubArenaPopExitBattle;

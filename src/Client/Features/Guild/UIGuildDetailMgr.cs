@@ -14,6 +14,8 @@ public sealed partial class UIGuildDetailMgr : GuildWindow<UIGuildDetailMgrComps
 
     static GuildRoleData? Own => Service.GetSelfRoleData();
 
+    public override IReadOnlyList<Button> WaysOut => [Comps.mOBtnMgrTip];
+
     protected override void OnCreate()
     {
         base.OnCreate();

@@ -27,8 +27,6 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>, IGuide
     /// <summary>The cell of a new piece that nobody has compared with the worn one yet.</summary>
     int newest = -1;
 
-    public override IReadOnlyList<Button> WaysOut => [Comps.mOBtnAllStatsMask];
-
     protected override void OnCreate()
     {
         draggingItems = new CombineGridComps?[Comps.mCombineGridCompsDraggingList.Count];

@@ -11,7 +11,7 @@ public sealed partial class UILeaderSelect : UIWindow<UILeaderSelectComps>, IAdA
     static DataMgr Store => DataMgr.Inst;
     CfgLeader Row => TableMgr.Tables.TbLeader.Get(selectedLeaderId);
 
-    public override IReadOnlyList<Button> WaysOut => [Comps.mOBtnSkinStatsMask, Comps.mBtnSkinReturn];
+    public override IReadOnlyList<Button> WaysOut => [Comps.mBtnSkinReturn];
 
     protected override void OnCreate()
     {

@@ -106,9 +106,9 @@ static class ShopGallery
         await GalleryFinger.Tap(shop.Panels[2].mBtnRule.Node);
     }
 
-    static async Task Summon(int panel, bool isFirst)
+    static async Task Summon(int panel, bool isFirst, int tickets = 22)
     {
-        var shop = await Open(10);
+        var shop = await Open(10, login => GalleryPlayer.SetProp(login, PropsType.SkillTicket, tickets));
         await shop.GetItem(isFirst, panel);
     }
 
@@ -121,6 +121,18 @@ static class ShopGallery
 
     [GalleryEntry("summon-pets", Seconds = 9)]
     static Task Pets(GalleryStage stage) => Summon(UIShop.ShopGetItem_Pet, false);
+
+    /// <summary>What would go on with gems asks first.</summary>
+    [GalleryEntry("summon-auto", Seconds = 0.5)]
+    static async Task Auto(GalleryStage stage)
+    {
+        await Summon(UIShop.ShopGetItem_Skill, true, tickets: 0);
+        await UniWindowHelper.OpenWindowAsync<UITips>();
+        var buttons = UniWindowHelper.GetWindow<UIShopGet>()!.Comps;
+        while (!buttons.mTransButtons.IsActive) await Tasks.NextFrame();
+        await Tasks.NextFrame();
+        await GalleryFinger.Tap(buttons.mBtnAuto.Node);
+    }
 
     /// <summary>Back in the shop, at a new level.</summary>
     [GalleryEntry("summon-level", Seconds = 1.2)]

@@ -23,7 +23,7 @@ public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
 
     static CfgCommon Common => TableMgr.Tables.TbCommon.Data;
 
-    public override IReadOnlyList<Button> WaysOut => [Comps.mBtnClose];
+    public override IReadOnlyList<Button> WaysOut => [Comps.mBtnStop, Comps.mBtnClose];
 
     protected override void OnCreate()
     {
