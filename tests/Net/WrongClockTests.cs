@@ -31,7 +31,13 @@ public class WrongClockTests
             using (var world = Open(trusts: true)) world.Pump();
             // A day is nothing: clocks are set, and zones are mistaken.
             now = noon.AddHours(2);
-            using (var world = Open()) Assert.Equal(1, world.OpenDays(23));
+            using (var world = Open())
+            {
+                Assert.Equal(1, world.OpenDays(23));
+                // Nor does a tester get further.
+                foreach (var answer in (string[])["2036", "ends with 2036"]) Assert.Contains(answer, world.Command("time +3650d"));
+                Assert.Equal(2036, world.Clock.Utc.Year);
+            }
         }
         finally { Directory.Delete(folder, true); }
     }

@@ -131,8 +131,8 @@ public sealed partial class World
         {
             case "time":
                 if (rest == "0") MoveTime(-Clock.Offset);
-                else if (ParseTime(rest) is { } by) MoveTime(by);
-                else if (rest.Length > 0) return "time needs something like +1d12h";
+                else if (ParseTime(rest) is { } by && Clock.Utc + by < WorldClock.Latest) MoveTime(by);
+                else if (rest.Length > 0) return "time needs something like +1d12h, and ends with 2036";
                 return string.Create(CultureInfo.InvariantCulture, $"{Clock.Utc.AddHours(8):yyyy-MM-dd HH:mm:ss} (UTC+8)");
             case "open" or "close": State.Notice.IsOpen = name == "open"; break;
             case "notice":

@@ -15,8 +15,8 @@ public sealed class WorldClock(Func<DateTime>? utcNow = null, Func<double>? upti
     // On that day came the runtime that the game needs.
     static readonly DateTime earliest = new(2025, 11, 11, 0, 0, 0, DateTimeKind.Utc);
 
-    // Messages carry moments as 32 bits, which end a year later; what somebody buys may last so long.
-    static readonly DateTime latest = new(2037, 1, 19, 0, 0, 0, DateTimeKind.Utc);
+    /// <summary>Messages carry moments as 32 bits, which end a year later; what somebody buys may last so long.</summary>
+    public static readonly DateTime Latest = new(2037, 1, 19, 0, 0, 0, DateTimeKind.Utc);
 
     readonly Func<DateTime> source = utcNow ?? (() => DateTime.UtcNow);
     readonly Func<double>? uptime = uptime ?? (utcNow is null ? () => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency : null);
@@ -38,7 +38,7 @@ public sealed class WorldClock(Func<DateTime>? utcNow = null, Func<double>? upti
     public long Machine => (long)(source() - DateTime.UnixEpoch).TotalSeconds;
 
     /// <summary>The machine's clock is wrong: nothing may be saved by it. Every thread may ask.</summary>
-    public bool IsImpossible => isJudged && source() is var time && (time < earliest || time >= latest);
+    public bool IsImpossible => isJudged && source() is var time && (time < earliest || time >= Latest);
 
     /// <summary>The machine's clock reads more than a day earlier than at the last save: one of them was wrong.</summary>
     /// <param name="lastSaved">By the same clock; 0 for never.</param>
