@@ -26,7 +26,7 @@ public sealed class UIDragonPacks : GuildPopup<UIDragonPacksComps>
     {
         IReadOnlyList<ItemPropNumComps>[] cells = [Comps.mItemPropNumCompsItems0List, Comps.mItemPropNumCompsItems1List, Comps.mItemPropNumCompsItems2List];
         for (var i = 0; i < cells.Length; i++) ShopItemExt.SetItemShopQualityBoxPropCompsItemList(cells[i], Pack(i).ShopItems);
-        this.CountDown(Comps.mTmpTime, DragonFightService.Inst.DragonFightData?.RefreshTime ?? 0, static left => L10nHelper.Text(WeekText, TimeHelper.Seconds2MaxUnit2(left)));
+        this.CountDown(Comps.mTmpTime, DragonFightService.Inst.DragonFightData?.RefreshTime ?? 0, static left => L10nHelper.Text(WeekText, TimeHelper.InWords(left)));
         Show(Config.PackIds.FindIndex(id => DataMgr.Inst.GetShopBuyCnt(TableMgr.Tables.TbShopItem.Get(id)) == 0));
     }
 
