@@ -147,6 +147,6 @@ public sealed partial class BattleUnitMgr : IBattleUnitHelper
 
     static void Say(Unit? unit, List<int> texts)
     {
-        if (unit?.View is { Node.IsActive: true } view && texts.Count > 0) view.PlayDialog(texts[BattleHelper.Random.Next(texts.Count)]);
+        if (unit is { IsDead: false, View: { Node.IsActive: true } view } && texts.Count > 0) view.PlayDialog(texts[BattleHelper.Random.Next(texts.Count)]);
     }
 }

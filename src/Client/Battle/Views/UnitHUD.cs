@@ -86,6 +86,7 @@ public sealed class UnitHUD : Component, IUpdated
             bar.SetActive(hasBar && ratio > 0);
         }
         else shownRatio = ratio;
+        if (ratio <= 0) speech.Hush();
         Stretch(value, ratio);
         Stretch(cut, shownRatio);
     }
