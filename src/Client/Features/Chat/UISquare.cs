@@ -90,7 +90,8 @@ public sealed class UISquare : UIWindow<UISquareComps>
         var cells = Comps.mSquareRoleCellCompsRoleList;
         foreach (var cell in cells) cell.Root.SetActive(false);
         var rankings = ProgressRankingService.Inst;
-        if (rankings.PowerPlayer.Count == 0 && !(await rankings.RequestGetRankingPower()).Ok || !IsOpen) return;
+        var isKnown = rankings.PowerPlayer.Count > 0;
+        if (!isKnown && !(await rankings.RequestGetRankingPower()).Ok || !IsOpen) return;
 
         var strongest = rankings.PowerPlayer.Take(cells.Count).ToArray();
         // Few stand in their order, for the best places are the first.
@@ -101,6 +102,10 @@ public sealed class UISquare : UIWindow<UISquareComps>
             var isTurned = turned < mostTurned && Random.Shared.Next(100) > 50;
             if (isTurned) turned++;
             cells[i].Show(strongest[i], isTurned);
+            if (isKnown) continue;
+            // The plaza has been seen empty.
+            cells[i].Root.LocalScale = Vector2.Zero;
+            cells[i].Root.DoScale(1, 0.2).SetEase(Ease.OutBack).SetDelay(i * 0.023);
         }
     }
 }
