@@ -83,8 +83,10 @@ public sealed class BattleSigns(Node root, Camera camera, IBattleDataHelper batt
         seen.Clear();
         if (Camera.Main is not { } windows) return;
         foreach (var node in nodes)
-            if (node.IsActive) seen.Add(Here(windows.WorldToScreen(node.LocalToWorld(node.Rect.Min)), windows.WorldToScreen(node.LocalToWorld(node.Rect.Max))));
+            if (node.IsActive) seen.Add(Here(node, windows));
     }
+
+    RectF Here(Node node, Camera windows) => Here(windows.WorldToScreen(node.LocalToWorld(node.Rect.Min)), windows.WorldToScreen(node.LocalToWorld(node.Rect.Max)));
 
     RectF Here(Vector2 min, Vector2 max) => RectF.FromMinMax(camera.ScreenToLocal(min, root), camera.ScreenToLocal(max, root));
 
@@ -94,6 +96,16 @@ public sealed class BattleSigns(Node root, Camera camera, IBattleDataHelper batt
         foreach (var speech in Speaking)
             if (speech.Area.Overlaps(place)) return true;
         return false;
+    }
+
+    /// <summary>How much of a window's picture lies over somebody's words, from 0 to 1.</summary>
+    public float ShareOverWords(Node picture)
+    {
+        if (Speaking.Count == 0 || Camera.Main is not { } windows) return 0;
+        var (place, share) = (Here(picture, windows), 0f);
+        foreach (var speech in Speaking)
+            if (place.Intersect(speech.Area) is { Width: > 0, Height: > 0 } over) share = Math.Max(share, over.Width * over.Height / (place.Width * place.Height));
+        return share;
     }
 
     /// <summary>Whether the bar of a boss would be hidden.</summary>

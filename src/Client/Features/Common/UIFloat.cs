@@ -33,6 +33,14 @@ public sealed partial class UIFloat : UIWindow<UIFloatComps>
 
     protected override void OnDestroy() => eventGroup.Clear();
 
+    /// <summary>The coins of enemies pass behind what is said in the battle.</summary>
+    protected override void OnUpdate()
+    {
+        if (!BattleMgr.Exists || BattleMgr.Inst.ServiceMgr.GetService<IBattleSceneHelper>().Signs is not { } signs) return;
+        foreach (var item in Comps.mTransMiddle)
+            if (item.ActiveSelf && item[0].Get<Image>() is { } icon) icon.Color = Color.White.WithAlpha(1 - signs.ShareOverWords(icon.Node));
+    }
+
     Vector2 FromScreen(Vector2 point) => Camera.Main?.ScreenToLocal(point, Root) ?? default;
 
     // ---- items ----
@@ -83,7 +91,9 @@ public sealed partial class UIFloat : UIWindow<UIFloatComps>
         item.SetParent(parent);
         (item.AnchoredPosition, item.LocalScale) = (start, new(scale));
         var icon = item[0];
-        SpriteLoadHelper.LoadSprite(icon.Get<Image>()!, IconOf(type, index));
+        var picture = icon.Get<Image>()!;
+        picture.Color = Color.White;
+        SpriteLoadHelper.LoadSprite(picture, IconOf(type, index));
         (icon.AnchoredPosition, icon.LocalScale) = (default, Vector2.One);
 
         var random = Random.Shared;
