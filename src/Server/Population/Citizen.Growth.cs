@@ -6,10 +6,13 @@ namespace Halvost.Server;
 public sealed partial class Citizen
 {
     // What a day brings.
-    const double crystals = 1200, ore = 3600, relicCoins = 1700, scrolls = 15, gemsForLeaders = 500, researches = 8, enhancing = 45 * 0.95;
+    const double crystals = 1200, ore = 4400, relicCoins = 2200, scrolls = 15, gemsForLeaders = 500, researches = 8, enhancing = 45 * 0.95;
     static readonly double[] flowers = [275, 18, 1];
 
-    static double Tears(double days) => 70 * Math.Min(7, days) + 4 * Math.Max(0, days - 7);
+    static double Tears(double days) => 70 * Math.Min(7, days) + 13 * Math.Max(0, days - 7);
+
+    /// <summary>After the second month a day brings more crystals: later bosses give more.</summary>
+    static double Crystals(double days) => crystals * (days + 0.7 * Math.Max(0, days - 60));
 
     /// <summary>Days of a player who pays nothing that his things are worth. Who has come further than others in the same time has played or paid more.</summary>
     double Worth(int stage, long time)
@@ -23,7 +26,6 @@ public sealed partial class Citizen
     internal void Arm(Player player, int stage)
     {
         foreach (var feature in Registry.Features) feature.Refresh(player);
-        // Nobody who pays nothing ever comes to the last stages.
         const double longest = 365;
         Grow(player.Data, Math.Min(longest, ServerPace.DaysTo(stage / (double)All.TbMainStage.DataList.Count)));
         foreach (var (type, packet) in player.Data.CombineData.Packets) player.Own.Worn[type] = packet.Cells[packet.UsingIndex];
@@ -111,9 +113,10 @@ public sealed partial class Citizen
     static int Draw(IDictionary<int, int> levels, IEnumerable<int> all, double days)
     {
         var ids = all.ToList();
-        // Half of all on the first day, two thirds after a month; on the average they have level 7 then, and 20.
-        var share = 0.5 * Math.Min(1, Math.Sqrt(days)) + 0.045 * Math.Log(Math.Max(1, days));
-        var (count, mean) = ((int)Math.Min(ids.Count, Math.Ceiling(ids.Count * share)), 7 * Math.Pow(days, 0.31));
+        // Half of all on the first day, two thirds after a month; on the average they have level 7 then, and 20. In the next five months these grow to 46.
+        var months = Math.Max(1, days / 30);
+        var share = 0.5 * Math.Min(1, Math.Sqrt(days)) + 0.045 * Math.Log(Math.Max(1, days)) + 0.06 * Math.Log(months);
+        var (count, mean) = ((int)Math.Min(ids.Count, Math.Ceiling(ids.Count * share)), 7 * Math.Pow(days, 0.31) * Math.Pow(months, 0.15));
         for (var i = 0; i < count; i++) levels[ids[i]] = Math.Max(1, (int)(2 * mean * (1 - (i + 0.5) / count)));
         return count > 0 ? ids[count - 1] : 0;
     }
@@ -141,7 +144,7 @@ public sealed partial class Citizen
         var own = roles.Values.MaxBy(role => Chance($"likes {role.Id}").Next())!;
         data.RoleData.UsingRoleId = data.PlayerData.BaseData.LeaderId = own.Id;
         if (!IsOpen(data, SystemUnLockType.RoleSkill)) return default;
-        var (left, tears) = (crystals * days, Tears(days));
+        var (left, tears) = (Crystals(days), Tears(days));
         while (true)
         {
             var next = roles.Values.Where(role => role.Level < LeaderGrowth.Cap(role.Star) || role.Star < common.LeaderMaxBreak && LeaderGrowth.StarPrice(role.Star + 1) <= tears)
@@ -198,9 +201,11 @@ public sealed partial class Citizen
         const double found = 0.7;
         var (left, relics) = ((BigInteger)(relicCoins * days * found), new HashSet<int>());
         while (RelicDraws.Next(relics.Contains) is { } next && (left -= next.Cost).Sign >= 0) relics.Add(next.Id);
+        // What is left when there is nothing to find any more raises them, too.
+        var rest = relicCoins * days * (1 - found) + Math.Max(0, (double)left);
         foreach (var id in relics)
         {
-            var (level, share) = (1, (BigInteger)(relicCoins * days * (1 - found) / relics.Count));
+            var (level, share) = (1, (BigInteger)(rest / relics.Count));
             while (All.TbRelicEnhance.Get(All.TbRelic.Get(id).Class, level + 1) is { } step && (share -= step.Cost).Sign >= 0) level++;
             data.PropsData.Props[Bag.IdOf(PropsType.Relic, id)] = Bag.Text(level);
         }
