@@ -47,6 +47,27 @@ public sealed class AllLessonsTests(ITestOutputHelper output) : IDisposable
         if (hasPlenty && ahead == 0) Assert.True(seen && IsOver(lesson), FirstMinutesTests.Describe());
     }
 
+    /// <summary>While he listens to the cat, Auto merges a piece of a new rarity.</summary>
+    [Fact]
+    public void NoPieceEndsALesson()
+    {
+        var level = 0;
+        using var game = Begin(Gear, hasPlenty: true, player =>
+        {
+            var pieces = TableMgr.Tables.TbEquipment;
+            for (level = 2; pieces.Get(EquipmentType.Weapon, level)!.Rarity == pieces.Get(EquipmentType.Weapon, level - 1)!.Rarity;) level++;
+            var board = player.Data.CombineData.Packets[(int)EquipmentType.Weapon];
+            (board.Cells[0], board.Cells[1], board.UsingIndex) = (level - 1, level - 1, 0);
+        });
+        DataMgr.Inst.SwitchAutoCombine(true);
+        game.Until(() => UniWindowHelper.GetWindow<UIGuide>() is { IsOpen: true, IsCreated: true, Comps.mUEPShowArea.Node.IsActive: true }, "the first step");
+        CombineDropEvent.SendEventMessage(EquipmentType.Weapon, 0, 1);
+        game.Wait(2);
+        Assert.Equal(level, DataMgr.Inst.GetUsingEquipmentLevel(EquipmentType.Weapon));
+        Follow(game, new Curious(game) { IsPupil = true }, Gear, 60, () => false);
+        Assert.True(IsOver(Gear) && HasLearnt(Gear), FirstMinutesTests.Describe());
+    }
+
     /// <summary>Who closes the game while the cat tells of the bomb, before the market's workers are out of their boxes, and between a summons and the hero's page.</summary>
     [Theory, InlineData(Bomb, 11303), InlineData(Market, 2105), InlineData(Market, 2106), InlineData(Skills, 1105), InlineData(Gear, 1605)]
     public void WhoLeavesInTheMiddleHearsTheRest(int lesson, int step) => CutOff(lesson, step);
@@ -109,7 +130,7 @@ public sealed class AllLessonsTests(ITestOutputHelper output) : IDisposable
     }
 
     /// <summary>The game of somebody who is due the lesson. Each begins with the same save.</summary>
-    WholeGame Begin(int lesson, bool hasPlenty)
+    WholeGame Begin(int lesson, bool hasPlenty, Action<Player>? prepare = null)
     {
         if (uid == 0)
         {
@@ -128,7 +149,11 @@ public sealed class AllLessonsTests(ITestOutputHelper output) : IDisposable
         }
         now = now.AddHours(12);
         var game = new WholeGame(Save, now, "en");
-        game.World.Do(game.World.Find(uid)!, call => Prepare(call.Player, lesson, hasPlenty));
+        game.World.Do(game.World.Find(uid)!, call =>
+        {
+            Prepare(call.Player, lesson, hasPlenty);
+            prepare?.Invoke(call.Player);
+        });
         FirstMinutesTests.Enter(game);
         return game;
     }

@@ -179,13 +179,19 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>, IGuide
 
     void OnNewLevel(CombineNewLevelEvent e)
     {
+        if (!MayAsk)
+        {
+            TryAutoUsingEquipment.SendEventMessage(e.Type, e.Index);
+            return;
+        }
         if (e.Type == SelectingType) offered = e.Index;
         UniWindowHelper.OpenWindowAsync(new UINewLevelEquipments.Args(e.Type, e.Index, e.Level));
     }
 
     /// <summary>
     /// A piece that is better than the worn one does not wait to be discovered: the player is asked, and who plays
-    /// automatically is asked only at a new rarity. Under a page or a popup nobody is asked: the leader just wears it.
+    /// automatically is asked only at a new rarity. Under a page or a popup, or while a lesson speaks of something else,
+    /// nobody is asked: the leader just wears it.
     /// </summary>
     void OfferBetter()
     {
@@ -194,10 +200,14 @@ public sealed partial class UIMainCombine : UIWindow<UIMainCombineComps>, IGuide
         var worn = data.GetUsingEquipmentLevel(SelectingType);
         if (level <= worn || index == offered) return;
         var isNewRarity = worn > 0 && pieces.Get(SelectingType, level)?.Rarity != pieces.Get(SelectingType, worn)?.Rarity;
-        if (UniWindowHelper.IsHomeCovered || data.IsAutoCombine() && !isNewRarity)
+        if (!MayAsk || data.IsAutoCombine() && !isNewRarity)
             TryAutoUsingEquipment.SendEventMessage(SelectingType, index);
         else if (!UniWindowHelper.HasWindow<UINewLevelEquipments>()) CombineDrop2EquipmentEvent.SendEventMessage(SelectingType, index);
     }
+
+    /// <summary>Only the very first lesson is about pieces.</summary>
+    static bool MayAsk => !UniWindowHelper.IsHomeCovered &&
+        !(GuideMgr.Exists && GuideMgr.Inst.IsMainGuiding && DataMgr.Inst.Data.DoneGuides.Contains(TableMgr.Tables.TbInitial.Data.InitialGuide));
 
     void OnSlotClicked(EquipmentType type)
     {
