@@ -44,10 +44,10 @@ public sealed partial class DataMgr
 
     /// <summary>Pairs of cells that can merge, lowest level first.</summary>
     /// <param name="combineIndexs">Cells that are on their way already.</param>
-    public void GetCoupleGridIndexs(EquipmentType type, List<(int First, int Second)> pairs, IReadOnlyList<int>? combineIndexs = null, bool removeUsing = false)
+    public void GetCoupleGridIndexs(EquipmentType type, List<(int First, int Second)> pairs, IReadOnlyList<int>? combineIndexs = null)
     {
         pairs.Clear();
-        BoardOf(type)?.FindPairs(pairs, combineIndexs, removeUsing);
+        BoardOf(type)?.FindPairs(pairs, combineIndexs);
     }
 
     public bool HasHighAutoMergeAdv() => GetPropsNum(PropsType.AutoMergeAdv).Sign > 0;
