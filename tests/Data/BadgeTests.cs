@@ -47,7 +47,7 @@ public class BadgeTests
         GameEngine.Step(0);
         Assert.Equal("RedDot", Lit(RedDotMgr.PictorialBookSkill));
         world.Store.Data.PictorialBookLevels[1] = 1;
-        world.Store.RefPictorialBookRedPoint();
+        world.Store.RefreshAllRedDots();
         GameEngine.Step(0);
         Assert.Equal("Ad", Lit(RedDotMgr.PictorialBookSkill));
         Assert.Empty(world.Errors);

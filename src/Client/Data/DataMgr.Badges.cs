@@ -38,7 +38,6 @@ public sealed partial class DataMgr
     {
         Hear<PropsNumUpdateEvent>(OnBadgeItem);
         Hear<SystemUnLockChange>(OnBadgeSystem);
-        Hear<ShopItemBuySuccessEvent>(OnBadgeShop);
         RefreshAllRedDots();
     }
 
@@ -50,13 +49,12 @@ public sealed partial class DataMgr
 
     void OnBadgeItem(PropsNumUpdateEvent e)
     {
-        if (DungeonVisit.IsKey(e.Cfg.Type)) RefreshStageRedDots();
+        if (DungeonVisit.IsKey(e.Cfg.Type)) Badge(CheckStageBadge).Ask();
         if (!badgesOfItem.TryGetValue(e.Cfg.Type, out var list)) return;
         foreach (var badge in list) badge.Ask();
     }
 
     void OnBadgeSystem(SystemUnLockChange e) => RefreshAllRedDots();
-    void OnBadgeShop(ShopItemBuySuccessEvent e) => RefreshAllRedDots();
 
     // ---- for the checks ----
 

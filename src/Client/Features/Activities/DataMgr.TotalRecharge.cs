@@ -12,15 +12,13 @@ public sealed partial class DataMgr
     /// <summary>Today's gift.</summary>
     public async Task GetTotalRechargeFreeItem()
     {
-        if (!Data.TotalRechargeData.GotDailyFreeItem && (await TotalRechargeServer.Inst.RequestFreeItem()).Ok) RefreshTotalRechargeRedDots();
+        if (!Data.TotalRechargeData.GotDailyFreeItem) await TotalRechargeServer.Inst.RequestFreeItem();
     }
 
     public async Task ReceiveTotalRechargeRewards(int amount)
     {
-        if (!IsReceivedTotalRechargeRewards(amount) && (await TotalRechargeServer.Inst.RequestTotalRechargeReward(amount)).Ok) RefreshTotalRechargeRedDots();
+        if (!IsReceivedTotalRechargeRewards(amount)) await TotalRechargeServer.Inst.RequestTotalRechargeReward(amount);
     }
-
-    public void RefreshTotalRechargeRedDots() => Badge(CheckTotalRechargeBadge).Ask();
 
     [Badge]
     void CheckTotalRechargeBadge()

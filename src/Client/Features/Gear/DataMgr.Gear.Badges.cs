@@ -2,8 +2,6 @@ namespace Halvost.Game;
 
 public sealed partial class DataMgr
 {
-    public void RefEquipRedPoint() => Badge(CheckGearBadge).Ask();
-
     [Badge(PropsType.Weapon, PropsType.Armor)]
     void CheckGearBadge()
     {

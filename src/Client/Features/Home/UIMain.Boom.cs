@@ -46,7 +46,6 @@ public sealed partial class UIMain
             DataMgr.Inst.FetchAssignmentBoom();
             return;
         }
-        DataMgr.Inst.RefAssignmentBoomRedPoint();
         TimeHelper.CountTo(boom.EndTime, v =>
         {
             Comps.mImgAssignmentBoomCircle.FillAmount = (float)v / set.TaskTime;
@@ -71,7 +70,6 @@ public sealed partial class UIMain
     {
         if (!IsWanted(stage) || TableMgr.Tables.TbProps.Get(PropsType.Scissors, 0) is not { } scissors) return;
         WindowPopupMgr.Inst.PushOffer(new UICommGet.Args(new List<(CfgProps, BigInteger)> { (scissors, 1) }, stage), Greeting.Prize);
-        DataMgr.Inst.RefAssignmentBoomRedPoint();
     }
 
     static int BombStage => TableMgr.Tables.TbSystemUnLock.DataList.Find(row => row.Type == SystemUnLockType.CatBomb)?.StageId ?? 0;

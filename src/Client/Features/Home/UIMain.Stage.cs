@@ -58,7 +58,6 @@ public sealed partial class UIMain
         if (isBoss) ShowBomb();
         RefreshMainBossDrops(e.CurrentStageId, isBoss);
         CheckStageScissorsIcon();
-        DataMgr.Inst.CheckChapterGiftRedPoint();
     }
 
     void RefreshMainStageTitle(int stageId)

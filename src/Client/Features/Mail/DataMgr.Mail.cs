@@ -2,8 +2,6 @@ namespace Halvost.Game;
 
 public sealed partial class DataMgr
 {
-    public void RefMailRedPoint() => Badge(CheckMailBadge).Ask();
-
     [Badge]
     void CheckMailBadge()
     {

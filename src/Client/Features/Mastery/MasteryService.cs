@@ -6,11 +6,7 @@ public sealed partial class MasteryService : Service<MasteryService>
 {
     public MasteryData MasteryData { get; private set; } = new();
 
-    public override void Init(S2CServerLogin login)
-    {
-        MasteryData = login.MasteryData ?? new();
-        DataMgr.Inst.InitMastery();
-    }
+    public override void Init(S2CServerLogin login) => MasteryData = login.MasteryData ?? new();
 
     public Task<Result<S2CMasteryUpgrade>> RequestMasteryUpgrade(int id, int addLevel) =>
         Ask<S2CMasteryUpgrade>(new C2SMasteryUpgrade { Id = id, AddLevel = addLevel }, reply => Take(reply.MasteryData), quiet: true);
@@ -23,6 +19,5 @@ public sealed partial class MasteryService : Service<MasteryService>
     {
         MasteryData = data ?? MasteryData;
         DataMgr.Inst.RefreshMasteryStats();
-        DataMgr.Inst.RefreshMasteryRedDot();
     }
 }

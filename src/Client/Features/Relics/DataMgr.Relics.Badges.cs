@@ -2,8 +2,6 @@ namespace Halvost.Game;
 
 public sealed partial class DataMgr
 {
-    public void RefreshRelicRedDot() => Badge(CheckRelicBadge).Ask();
-
     [Badge(PropsType.Relic, PropsType.RelicCoin)]
     void CheckRelicBadge()
     {

@@ -23,11 +23,7 @@ public sealed partial class DataMgr
     public long GetReSearchCompleteTime() =>
         ResearchTime.Left(ReSearchService.Inst.Data, IsBuyVipCard(), TimeHelper.GetTimeStamp());
 
-    public void InitReSearch()
-    {
-        RefReSearchAddition();
-        Hear<SystemUnLockChange>(OnResearchOpen);
-    }
+    public void InitReSearch() => Hear<SystemUnLockChange>(OnResearchOpen);
 
     public void RefReSearchAddition() => RefreshStats(StatsSystem.Research);
 
@@ -38,8 +34,6 @@ public sealed partial class DataMgr
     {
         if (e.SystemUnLockType == SystemUnLockType.Research) RefReSearchAddition();
     }
-
-    public void RefReSearchRedPoint() => Badge(CheckResearchBadge).Ask();
 
     [Badge(PropsType.OreCube)]
     void CheckResearchBadge()

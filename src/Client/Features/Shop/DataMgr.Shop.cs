@@ -34,9 +34,7 @@ public sealed partial class DataMgr
     public async Task<(bool IsOk, IReadOnlyCollection<Buf.DeltaProps>? Drops)> RecVipCardDayReward(int type)
     {
         var result = await SecretShopService.Inst.RequestSecretShopCardReward(type);
-        if (!result.Ok) return default;
-        RefSecretShopRedPoint();
-        return (true, result.Reply!.DropDatas);
+        return result.Ok ? (true, result.Reply!.DropDatas) : default;
     }
 
     /// <summary>Purchase days that count towards the rewards of the privilege shop.</summary>

@@ -9,11 +9,7 @@ public sealed partial class FundServices : Service<FundServices>
     public override void Init(S2CServerLogin login)
     {
         Data = login.FundData ?? new();
-        Hear<S2CMsgFundLevelChange>(change =>
-        {
-            GetFundInfo((FundType)change.FundType).Level = change.Level;
-            RefFundRedpoint();
-        });
+        Hear<S2CMsgFundLevelChange>(change => GetFundInfo((FundType)change.FundType).Level = change.Level);
     }
 
     public override void NewDay(S2CServerLogin today) => Data = today.FundData ?? Data;
@@ -34,8 +30,6 @@ public sealed partial class FundServices : Service<FundServices>
         return false;
     }
 
-    public void RefFundRedpoint() => DataMgr.Inst.RefFundRedpoint();
-
     /// <param name="vipIndex">0 for the free reward of a step, 1 for the paid one, -1 for all that is there.</param>
     /// <param name="index">The step, from 0; -1 for all.</param>
     public async Task<Result<S2CReceiveFundReward>> RequestReceiveFundReward(int fType, int vipIndex, int index)
@@ -46,9 +40,7 @@ public sealed partial class FundServices : Service<FundServices>
             Replace(info.Rewards, reply.Rewards);
             Replace(info.VipRewards, reply.VipRewards);
         }, tells: true);
-        if (!result.Ok) return result;
-        FundChangeEvent.SendEventMessage();
-        RefFundRedpoint();
+        if (result.Ok) FundChangeEvent.SendEventMessage();
         return result;
     }
 

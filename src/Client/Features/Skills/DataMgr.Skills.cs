@@ -33,7 +33,6 @@ public sealed partial class DataMgr
 
     public void InitSkill()
     {
-        RefreshStats(StatsSystem.Skills, StatsSystem.SkillStrategy);
         RefreshSkillSiteCount();
         HearOwned();
     }
