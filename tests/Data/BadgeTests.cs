@@ -47,7 +47,7 @@ public class BadgeTests
         GameEngine.Step(0);
         Assert.Equal("RedDot", Lit(RedDotMgr.PictorialBookSkill));
         world.Store.Data.PictorialBookLevels[1] = 1;
-        world.Store.RefreshAllRedDots();
+        world.Store.RefPictorialBookRedPoint();
         GameEngine.Step(0);
         Assert.Equal("Ad", Lit(RedDotMgr.PictorialBookSkill));
         Assert.Empty(world.Errors);

@@ -49,7 +49,7 @@ public sealed partial class DataMgr
 
     void OnBadgeItem(PropsNumUpdateEvent e)
     {
-        if (DungeonVisit.IsKey(e.Cfg.Type)) Badge(CheckStageBadge).Ask();
+        if (DungeonVisit.IsKey(e.Cfg.Type)) RefreshStageRedDots();
         if (!badgesOfItem.TryGetValue(e.Cfg.Type, out var list)) return;
         foreach (var badge in list) badge.Ask();
     }

@@ -183,9 +183,9 @@ public sealed class CombineBoard(EquipmentType type)
 
     /// <summary>
     /// Pairs that can merge, lowest level first; in each the first has the higher place. A caller's list of cells that
-    /// are already on their way is left out.
+    /// are already on their way is left out, and so is the worn piece if asked.
     /// </summary>
-    public void FindPairs(List<(int First, int Second)> pairs, IReadOnlyList<int>? busy = null)
+    public void FindPairs(List<(int First, int Second)> pairs, IReadOnlyList<int>? busy = null, bool leaveUsing = false)
     {
         pairs.Clear();
         int min = int.MaxValue, max = 0;
@@ -199,7 +199,7 @@ public sealed class CombineBoard(EquipmentType type)
             var held = -1;
             for (var i = Cells.Count - 1; i >= 0; i--)
             {
-                if (Cells[i] != level || busy is not null && busy.Contains(i)) continue;
+                if (Cells[i] != level || leaveUsing && i == UsingIndex || busy is not null && busy.Contains(i)) continue;
                 if (held < 0) held = i;
                 else
                 {

@@ -2,6 +2,8 @@ namespace Halvost.Game;
 
 public sealed partial class DataMgr
 {
+    public void CheckChapterGiftRedPoint() => Badge(CheckChapterBadge).Ask();
+
     [Badge]
     void CheckChapterBadge() => Show(RedDotMgr.ChapterGift, IsOpen(SystemUnLockType.DogAdvGuide) &&
         TableMgr.Tables.TbDogAdvGuide.DataList.Exists(g => g.StageId <= PassedMainStage && !IsRecChapterGiftData(g.StageId)));
@@ -23,6 +25,8 @@ public sealed partial class DataMgr
     /// <summary>Done, not claimed, and not behind a video.</summary>
     public bool CanClaim(CfgAssignmentDiary task) =>
         !Diary7Service.Inst.Data.ReceiveAssignmentIds.Contains(task.Id) && CheckAssigmentProgress(task).IsDone && SystemUnLockMgr.Inst.CheckItemIsUnlocked(task.LockCfg);
+
+    public void RefActivityRedPoint() => Badge(CheckActivityBadge).Ask();
 
     [Badge]
     void CheckActivityBadge()

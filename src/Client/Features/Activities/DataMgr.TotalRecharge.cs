@@ -12,13 +12,15 @@ public sealed partial class DataMgr
     /// <summary>Today's gift.</summary>
     public async Task GetTotalRechargeFreeItem()
     {
-        if (!Data.TotalRechargeData.GotDailyFreeItem) await TotalRechargeServer.Inst.RequestFreeItem();
+        if (!Data.TotalRechargeData.GotDailyFreeItem && (await TotalRechargeServer.Inst.RequestFreeItem()).Ok) RefreshTotalRechargeRedDots();
     }
 
     public async Task ReceiveTotalRechargeRewards(int amount)
     {
-        if (!IsReceivedTotalRechargeRewards(amount)) await TotalRechargeServer.Inst.RequestTotalRechargeReward(amount);
+        if (!IsReceivedTotalRechargeRewards(amount) && (await TotalRechargeServer.Inst.RequestTotalRechargeReward(amount)).Ok) RefreshTotalRechargeRedDots();
     }
+
+    public void RefreshTotalRechargeRedDots() => Badge(CheckTotalRechargeBadge).Ask();
 
     [Badge]
     void CheckTotalRechargeBadge()

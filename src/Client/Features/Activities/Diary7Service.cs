@@ -18,22 +18,32 @@ public sealed partial class Diary7Service : Service<Diary7Service>
     void Take(Diary7Data? data)
     {
         Data = data ?? new();
+        DataMgr.Inst.RefActivityRedPoint();
         Diary7DataChangeEvent.SendEventMessage();
     }
 
     void OnProgress(S2CMsgDiary7AssignmentUpdate update)
     {
         foreach (var (task, count) in update.AssignmentStatus) Data.ProgressMap[task] = count;
+        DataMgr.Inst.RefActivityRedPoint();
         ActivityProgressEvent.SendEventMessage();
     }
 
-    public Task<Result<S2CReceiveDiary7Assignment>> RequestReceiveDiary7(params IEnumerable<int> ids) =>
-        Ask<S2CReceiveDiary7Assignment>(new C2SReceiveDiary7Assignment { Ids = { ids } }, reply => Data.ReceiveAssignmentIds.Add(reply.ReceiveAssignmentIds), tells: true);
+    public async Task<Result<S2CReceiveDiary7Assignment>> RequestReceiveDiary7(params IEnumerable<int> ids)
+    {
+        var result = await Ask<S2CReceiveDiary7Assignment>(new C2SReceiveDiary7Assignment { Ids = { ids } }, reply => Data.ReceiveAssignmentIds.Add(reply.ReceiveAssignmentIds), tells: true);
+        if (result.Ok) DataMgr.Inst.RefActivityRedPoint();
+        return result;
+    }
 
-    public Task<Result<S2CReceiveDiary7ExtraReward>> RequestReceiveDiary7ExtraReward(int id) =>
-        Ask<S2CReceiveDiary7ExtraReward>(new C2SReceiveDiary7ExtraReward { Id = id }, reply =>
+    public async Task<Result<S2CReceiveDiary7ExtraReward>> RequestReceiveDiary7ExtraReward(int id)
+    {
+        var result = await Ask<S2CReceiveDiary7ExtraReward>(new C2SReceiveDiary7ExtraReward { Id = id }, reply =>
         {
             Data.ReceiveExtraRewardIds.Clear();
             Data.ReceiveExtraRewardIds.Add(reply.ReceiveExtraRewardIds);
         }, tells: true);
+        if (result.Ok) DataMgr.Inst.RefActivityRedPoint();
+        return result;
+    }
 }

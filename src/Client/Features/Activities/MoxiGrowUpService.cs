@@ -18,13 +18,18 @@ public sealed partial class MoxiGrowUpService : Service<MoxiGrowUpService>
     void OnProgress(S2CMsgMoxiGrowUpAssignmentUpdate update)
     {
         foreach (var (step, count) in update.AssignmentStatus) Data.ProgressMap[step] = count;
+        DataMgr.Inst.RefActivityRedPoint();
         ActivityProgressEvent.SendEventMessage();
     }
 
-    public Task<Result<S2CReceiveMoxiGrowUp>> RequestReceiveMoxiGrowUp(int id) =>
-        Ask<S2CReceiveMoxiGrowUp>(new C2SReceiveMoxiGrowUp { Id = { id } }, reply =>
+    public async Task<Result<S2CReceiveMoxiGrowUp>> RequestReceiveMoxiGrowUp(int id)
+    {
+        var result = await Ask<S2CReceiveMoxiGrowUp>(new C2SReceiveMoxiGrowUp { Id = { id } }, reply =>
         {
             Data.ReceiveIds.Clear();
             Data.ReceiveIds.Add(reply.ReceiveIds);
         }, tells: true);
+        if (result.Ok) DataMgr.Inst.RefActivityRedPoint();
+        return result;
+    }
 }

@@ -4,10 +4,14 @@ public sealed partial class DataMgr
 {
     const int byVideo = 1, byCard = 2;
 
+    public void RefAssignmentDailyRedPoint() => Badge(CheckDailyBadge).Ask();
+
     [Badge]
     void CheckDailyBadge() => ShowOnly(RedDotMgr.AssignmentDay, !IsOpen(SystemUnLockType.DailyQuest) ? null : TaskBadge(
         TableMgr.Tables.TbAssignmentDay.DataList.Select(t => (t.Id, t.Condition, t.ReceiveType, t.NumRequire)),
         AssignmentDailyService.Inst.Data.ProgressMap, AssignmentDailyService.Inst.Data.ReceiveIds, IsBuyWeekCard()));
+
+    public void RefAssignmentMineDailyRedPoint() => Badge(CheckMineDailyBadge).Ask();
 
     [Badge]
     void CheckMineDailyBadge() => ShowOnly(RedDotMgr.MineTaskDay, !IsOpen(SystemUnLockType.Mine) ? null : TaskBadge(
@@ -27,6 +31,8 @@ public sealed partial class DataMgr
         }
         return badge;
     }
+
+    public void RefAssignmentBoomRedPoint() => Badge(CheckBoomBadge).Ask();
 
     [Badge]
     void CheckBoomBadge()

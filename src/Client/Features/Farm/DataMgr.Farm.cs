@@ -9,6 +9,10 @@ public sealed partial class DataMgr
 
     Tween? farmTimer;
 
+    public void RefFarmMallRedPoint() => Badge(CheckFarmMallBadge).Ask();
+
+    public void RefFarmRedPoint() => Badge(CheckFarmBadge).Ask();
+
     /// <summary>Plots ripen and are robbed while the player is elsewhere.</summary>
     public void StartFarmTimer()
     {

@@ -57,6 +57,7 @@ public sealed partial class FarmService : Service<FarmService>
         Data = farm ?? new();
         if (CurrentVisit?.PlayerInfo.PlayerUid == SelfId) CurrentVisit.FarmModule = Data;
         Tell();
+        DataMgr.Inst.RefFarmRedPoint();
     }
 
     static void Tell() => FarmChangeEvent.SendEventMessage();
@@ -157,6 +158,7 @@ public sealed partial class FarmService : Service<FarmService>
     {
         Data.FreeRefreshCnt = reply.FreeRefreshCnt;
         Offer(reply.NeighBorData);
+        DataMgr.Inst.RefFarmRedPoint();
     }, 0);
 
     public Task<Result<S2CGetNeighborData>> RequestNeighborsData(int count, IEnumerable<int> ids, bool isNeighbor) =>

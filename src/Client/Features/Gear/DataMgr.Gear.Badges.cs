@@ -2,6 +2,8 @@ namespace Halvost.Game;
 
 public sealed partial class DataMgr
 {
+    public void RefEquipRedPoint() => Badge(CheckGearBadge).Ask();
+
     [Badge(PropsType.Weapon, PropsType.Armor)]
     void CheckGearBadge()
     {

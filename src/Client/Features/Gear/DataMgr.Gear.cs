@@ -27,6 +27,8 @@ public sealed partial class DataMgr
     public BigInteger GetOwnedWeaponTotalStats() => StatsSources.OwnedWeapons(MagicPropsService.Inst.MagicPropsData);
     public BigInteger GetOwnedArmorTotalStats() => StatsSources.OwnedArmors(MagicPropsService.Inst.MagicPropsData);
 
+    public void InitEquip() => RefreshEquipmentStats();
+
     /// <summary>After a change of levels or of the piece in use.</summary>
     public void RefreshEquipmentStats() => RefreshStats(StatsSystem.MagicWeapons, StatsSystem.MagicArmors);
 
@@ -59,6 +61,8 @@ public sealed partial class DataMgr
         var level = GetEquipmentEnhancePosLevel(type, pos) + preAddLevel;
         return IsEquipmentEnhancePosLevelNeedBreak(type, pos, level) ? (true, breaks[level].EquipLevel, breaks[level].Cost) : (false, 0, new());
     }
+
+    public void InitEquipmentEnhance() => RefreshEnhanceStatsValues();
 
     public void RefreshEnhanceStatsValues() => RefreshStats(StatsSystem.CombineEnhance);
 

@@ -6,7 +6,11 @@ public sealed partial class EquipmentEnhanceService : Service<EquipmentEnhanceSe
 {
     public EquipmentEnhanceData EquipmentEnhanceData { get; private set; } = new();
 
-    public override void Init(S2CServerLogin login) => EquipmentEnhanceData = login.EquipmentEnhanceData ?? new();
+    public override void Init(S2CServerLogin login)
+    {
+        EquipmentEnhanceData = login.EquipmentEnhanceData ?? new();
+        DataMgr.Inst.InitEquipmentEnhance();
+    }
 
     /// <summary>Raises a place by that many levels at once. A refusal changes nothing.</summary>
     public async Task<Result<S2CEquipmentEnhance>> RequestEquipmentEnhance(EquipmentType type, int pos, int addLevel)

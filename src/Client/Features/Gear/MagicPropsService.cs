@@ -6,7 +6,11 @@ public sealed partial class MagicPropsService : Service<MagicPropsService>
 {
     public MagicPropsData MagicPropsData { get; private set; } = new();
 
-    public override void Init(S2CServerLogin login) => MagicPropsData = login.MagicPropsData ?? new();
+    public override void Init(S2CServerLogin login)
+    {
+        MagicPropsData = login.MagicPropsData ?? new();
+        DataMgr.Inst.InitEquip();
+    }
 
     /// <summary>Raises a piece by one level, or with 0 all of its kind as far as their copies go. A refusal changes nothing.</summary>
     public async Task<Result<S2CMagicPropsUpgrade>> RequestMagicPropsUpgrade(bool isWeapon, int id)

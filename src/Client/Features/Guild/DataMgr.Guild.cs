@@ -11,6 +11,8 @@ public sealed partial class DataMgr
         Show(RedDotMgr.GuildReview, data?.ReviewList.Count > 0);
     }
 
+    public void RefGuildRedPoint() => Badge(CheckGuildBadge).Ask();
+
     [Stats<GuildStatsUpdateEvent>(StatsSystem.Guild)]
     void FillGuildStats(StatsEffects sum) => StatsSources.Guild(sum, GuildService.Inst.Data?.GuildInfoData.Exp);
 }

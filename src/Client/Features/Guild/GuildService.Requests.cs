@@ -38,5 +38,6 @@ public sealed partial class GuildService
         Data.GuildInfoData.Exp = reply.Exp;
         CheckLevel(level);
         if (GetSelfRoleData() is { } own) own.Contribution = reply.Contribution;
+        RefRedPoint();
     });
 }

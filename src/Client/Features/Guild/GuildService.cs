@@ -28,6 +28,8 @@ public sealed partial class GuildService : Service<GuildService>
         Hear<S2CMsgGuildMemberChange>(OnMembers);
         // Windows of a guild that is no longer his must not stay.
         GuildMemberChangeEvent.SendEventMessage();
+        RefreshStats();
+        RefRedPoint();
     }
 
     /// <summary>A day brings new builds and perhaps a new week of the mall. The rest has come by pushes.</summary>
@@ -36,7 +38,10 @@ public sealed partial class GuildService : Service<GuildService>
         if (Data is null || today.GuildData is not { } now) return;
         (Data.GuildBuildData, Data.GuildShop) = (now.GuildBuildData, now.GuildShop);
         GuildInfoDataChangeEvent.SendEventMessage();
+        RefRedPoint();
     }
+
+    public void RefRedPoint() => DataMgr.Inst.RefGuildRedPoint();
 
     static void RefreshStats() => DataMgr.Inst.RefreshStats(StatsSystem.Guild);
 
@@ -52,6 +57,7 @@ public sealed partial class GuildService : Service<GuildService>
         Data = data;
         GuildMemberChangeEvent.SendEventMessage();
         RefreshStats();
+        RefRedPoint();
     }
 
     // ---- pushes ----
@@ -103,6 +109,7 @@ public sealed partial class GuildService : Service<GuildService>
             case Applied: Data.ReviewList.Add(roles.Select(role => role.BaseData)); break;
         }
         GuildMemberChangeEvent.SendEventMessage();
+        RefRedPoint();
     }
 
     /// <summary>Somebody has let the player in.</summary>

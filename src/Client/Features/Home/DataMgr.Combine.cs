@@ -44,10 +44,10 @@ public sealed partial class DataMgr
 
     /// <summary>Pairs of cells that can merge, lowest level first.</summary>
     /// <param name="combineIndexs">Cells that are on their way already.</param>
-    public void GetCoupleGridIndexs(EquipmentType type, List<(int First, int Second)> pairs, IReadOnlyList<int>? combineIndexs = null)
+    public void GetCoupleGridIndexs(EquipmentType type, List<(int First, int Second)> pairs, IReadOnlyList<int>? combineIndexs = null, bool removeUsing = false)
     {
         pairs.Clear();
-        BoardOf(type)?.FindPairs(pairs, combineIndexs);
+        BoardOf(type)?.FindPairs(pairs, combineIndexs, removeUsing);
     }
 
     public bool HasHighAutoMergeAdv() => GetPropsNum(PropsType.AutoMergeAdv).Sign > 0;

@@ -46,6 +46,7 @@ public sealed partial class UIMain
             DataMgr.Inst.FetchAssignmentBoom();
             return;
         }
+        DataMgr.Inst.RefAssignmentBoomRedPoint();
         TimeHelper.CountTo(boom.EndTime, v =>
         {
             Comps.mImgAssignmentBoomCircle.FillAmount = (float)v / set.TaskTime;
@@ -70,6 +71,7 @@ public sealed partial class UIMain
     {
         if (!IsWanted(stage) || TableMgr.Tables.TbProps.Get(PropsType.Scissors, 0) is not { } scissors) return;
         WindowPopupMgr.Inst.PushOffer(new UICommGet.Args(new List<(CfgProps, BigInteger)> { (scissors, 1) }, stage), Greeting.Prize);
+        DataMgr.Inst.RefAssignmentBoomRedPoint();
     }
 
     static int BombStage => TableMgr.Tables.TbSystemUnLock.DataList.Find(row => row.Type == SystemUnLockType.CatBomb)?.StageId ?? 0;

@@ -58,6 +58,7 @@ public sealed partial class UIMain
         if (isBoss) ShowBomb();
         RefreshMainBossDrops(e.CurrentStageId, isBoss);
         CheckStageScissorsIcon();
+        DataMgr.Inst.CheckChapterGiftRedPoint();
     }
 
     void RefreshMainStageTitle(int stageId)

@@ -2,6 +2,8 @@ namespace Halvost.Game;
 
 public sealed partial class DataMgr
 {
+    public void RefreshLeaderUpgradeRedDots() => Badge(CheckLeaderBadge).Ask();
+
     [Badge(PropsType.Leader, PropsType.LeaderSkin, PropsType.Crystal, PropsType.Teardrop)]
     void CheckLeaderBadge()
     {

@@ -29,8 +29,14 @@ public sealed partial class DataMgr
     {
         NewLeaders = AccountStore.Load<List<int>>(Constants.NewLeaders);
         NewLeaderSkins = AccountStore.Load<List<int>>(Constants.NewLeaderSkins);
+        RefreshStats(StatsSystem.Roles, StatsSystem.Outfits);
         Hear<PropsNumUpdateEvent>(OnLeaderWon);
+        Hear<ReSearchUpgradeEvent>(OnPriceChange);
+        Hear<TraitStatsUpdateEvent>(OnPriceChange);
     }
+
+    /// <summary>Both may make levels cheaper.</summary>
+    void OnPriceChange(IEventMessage message) => RefreshLeaderUpgradeRedDots();
 
     public void RefreshLeaderOwnEffectStats() => RefreshStats(StatsSystem.Roles);
 

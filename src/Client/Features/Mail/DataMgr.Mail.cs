@@ -2,6 +2,8 @@ namespace Halvost.Game;
 
 public sealed partial class DataMgr
 {
+    public void RefMailRedPoint() => Badge(CheckMailBadge).Ask();
+
     [Badge]
     void CheckMailBadge()
     {

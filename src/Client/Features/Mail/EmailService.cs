@@ -22,6 +22,7 @@ public sealed partial class EmailService : Service<EmailService>
     void Take(IList<MailData> letters)
     {
         Data = letters;
+        DataMgr.Inst.RefMailRedPoint();
         MailChangeEvent.SendEventMessage();
     }
 
@@ -33,6 +34,7 @@ public sealed partial class EmailService : Service<EmailService>
     {
         foreach (var claimed in reply.Ids)
             if (Find(claimed) is { } letter) letter.MailState = MailState.Receive;
+        DataMgr.Inst.RefMailRedPoint();
         MailChangeEvent.SendEventMessage();
     }, tells: true);
 

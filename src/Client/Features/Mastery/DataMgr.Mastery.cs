@@ -28,10 +28,14 @@ public sealed partial class DataMgr
     /// <summary>Empties one tree, whose points come back.</summary>
     public async Task<bool> ResetAllMastery(bool isPromotion) => (await MasteryService.Inst.RequestResetMastery(isPromotion)).Ok;
 
+    public void InitMastery() => RefreshMasteryStats();
+
     public void RefreshMasteryStats() => RefreshStats(StatsSystem.Mastery);
 
     [Stats<MasteryStatsUpdateEvent>(StatsSystem.Mastery)]
     void FillMasteryStats(StatsEffects sum) => StatsSources.Mastery(sum, MasteryService.Inst.MasteryData);
+
+    public void RefreshMasteryRedDot() => Badge(CheckMasteryBadge).Ask();
 
     [Badge(PropsType.CP, PropsType.PP)]
     void CheckMasteryBadge()

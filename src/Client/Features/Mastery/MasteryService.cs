@@ -6,7 +6,11 @@ public sealed partial class MasteryService : Service<MasteryService>
 {
     public MasteryData MasteryData { get; private set; } = new();
 
-    public override void Init(S2CServerLogin login) => MasteryData = login.MasteryData ?? new();
+    public override void Init(S2CServerLogin login)
+    {
+        MasteryData = login.MasteryData ?? new();
+        DataMgr.Inst.InitMastery();
+    }
 
     public Task<Result<S2CMasteryUpgrade>> RequestMasteryUpgrade(int id, int addLevel) =>
         Ask<S2CMasteryUpgrade>(new C2SMasteryUpgrade { Id = id, AddLevel = addLevel }, reply => Take(reply.MasteryData), quiet: true);
@@ -19,5 +23,6 @@ public sealed partial class MasteryService : Service<MasteryService>
     {
         MasteryData = data ?? MasteryData;
         DataMgr.Inst.RefreshMasteryStats();
+        DataMgr.Inst.RefreshMasteryRedDot();
     }
 }

@@ -36,7 +36,13 @@ public sealed partial class MineService : Service<MineService>
     void OnS2CMsgMineAssignmentUpdate(S2CMsgMineAssignmentUpdate update)
     {
         foreach (var (task, count) in update.AssignmentStatus) Data.DailyProgressMap[task] = count;
+        OnTasks();
+    }
+
+    static void OnTasks()
+    {
         AssignmentMineDailyChange.SendEventMessage();
+        DataMgr.Inst.RefAssignmentMineDailyRedPoint();
     }
 
     /// <summary>Digs with a tool. Null when the server has refused it, and said why.</summary>
@@ -75,6 +81,6 @@ public sealed partial class MineService : Service<MineService>
         {
             Data.DailyReceiveIds.Clear();
             Data.DailyReceiveIds.Add(reply.ReceiveIds);
-            AssignmentMineDailyChange.SendEventMessage();
+            OnTasks();
         });
 }

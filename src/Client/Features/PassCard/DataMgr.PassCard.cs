@@ -12,6 +12,7 @@ public sealed partial class DataMgr
         var result = await PassCardService.Inst.RequestReceivePassCardQuest(isIap, id);
         if (!result.Ok) return null;
         SdkEventHelp.Current?.passcard_quest_receive(Data.PassCardData.Lv, id);
+        RefPassCardRedPoint();
         return result.Reply!.DropDatas;
     }
 
@@ -22,8 +23,11 @@ public sealed partial class DataMgr
         if (!result.Ok) return default;
         if (isIap) SdkEventHelp.Current?.passcard_reward_iap_receive(Data.PassCardData.Lv, id);
         else SdkEventHelp.Current?.passcard_reward_receive(Data.PassCardData.Lv, id);
+        RefPassCardRedPoint();
         return (true, result.Reply!.DropDatas);
     }
+
+    public void RefPassCardRedPoint() => Badge(CheckPassCardBadge).Ask();
 
     [Badge(PropsType.PremiumPass, PropsType.PremiumPassPlus, PropsType.DragonCrystal)]
     void CheckPassCardBadge()

@@ -15,12 +15,14 @@ public sealed partial class PassCardService : Service<PassCardService>
     public override void NewDay(S2CServerLogin today)
     {
         Data = today.PassCardData ?? new();
+        DataMgr.Inst.RefPassCardRedPoint();
         PassCardDataChangeEvent.SendEventMessage();
     }
 
     void OnQuests(S2CMsgPassCardQuestUpdate message)
     {
         foreach (var (id, state) in message.Quest) Data.Quest[id] = state;
+        DataMgr.Inst.RefPassCardRedPoint();
     }
 
     /// <param name="isIap">Of the track that needs a pass.</param>

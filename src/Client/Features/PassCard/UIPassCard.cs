@@ -88,6 +88,7 @@ public sealed class UIPassCard : UIWindow<UIPassCardComps>
         ShowChest(isTop, step);
         if (shownLevel > 0 && level > shownLevel)
         {
+            DataMgr.Inst.RefPassCardRedPoint();
             if (tabs.Index == RewardTab) ShowRewards();
             Comps.mTmpPassCardLv.Node.LocalScale = new(1.5f);
             Comps.mTmpPassCardLv.Node.DoScale(1, 0.3).SetEase(Ease.OutBack);

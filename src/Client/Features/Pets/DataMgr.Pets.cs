@@ -31,6 +31,12 @@ public sealed partial class DataMgr
 
     public int[] GetUsingPetLevels(IReadOnlyCollection<int> ids) => [.. ids.Select(id => id == 0 ? 0 : GetPetLevel(id))];
 
+    public void InitPet()
+    {
+        RefreshStats(StatsSystem.Pets, StatsSystem.PetStrategy);
+        RefreshPetSiteCount();
+    }
+
     [Stats<PetStatsUpdateEvent>(StatsSystem.Pets)]
     void FillPetStats(StatsEffects sum) => StatsSources.Pets(sum, PetService.Inst.PetData);
 

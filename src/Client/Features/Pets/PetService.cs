@@ -9,7 +9,7 @@ public sealed partial class PetService : Service<PetService>
     public override void Init(S2CServerLogin login)
     {
         PetData = login.PetData ?? new();
-        DataMgr.Inst.RefreshPetSiteCount();
+        DataMgr.Inst.InitPet();
     }
 
     /// <summary>Raises a pet by one level, or with 0 all of them as far as their copies go. A refusal changes nothing.</summary>

@@ -11,6 +11,8 @@ public sealed partial class DataMgr
 
     public bool IsPictorialBookUnlocked(int id) => SystemUnLockMgr.Inst.CheckItemIsUnlocked(TableMgr.Tables.TbPictorialBook.Get(id).LockCfg);
 
+    public void InitPictorialBook() => RefPictorialBookAddition();
+
     public void RefPictorialBookAddition() => RefreshStats(StatsSystem.PictorialBook);
 
     /// <summary>Raises an entry as far as its pieces go. A refusal tells why.</summary>
@@ -23,6 +25,8 @@ public sealed partial class DataMgr
 
     [Stats<BookStatsUpdateEvent>(StatsSystem.PictorialBook)]
     void FillBookStats(StatsEffects sum) => StatsSources.PictorialBook(sum, PictorialBookService.Inst.Data);
+
+    public void RefPictorialBookRedPoint() => Badge(CheckBookBadge).Ask();
 
     [Badge(PropsType.Weapon, PropsType.Armor, PropsType.Skill, PropsType.Pet)]
     void CheckBookBadge()

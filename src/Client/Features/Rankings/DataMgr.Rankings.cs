@@ -48,6 +48,8 @@ public sealed partial class DataMgr
     /// <summary>Null when the server refuses; the player is told why.</summary>
     public async Task<S2CGetRankingDetails?> RequestRankingDetails(RankActivity type) => (await ProgressRankingService.Inst.RequestGetRankingDetails(type)).Reply;
 
+    public void RefreshTopRankingRedDots() => Badge(CheckContestBadges).Ask();
+
     [Badge]
     void CheckContestBadges()
     {
@@ -69,14 +71,8 @@ public sealed partial class DataMgr
         }
     }
 
-    /// <summary>The present of the day, and stages that somebody has passed and whose presents lie there.</summary>
     [Badge]
-    void CheckFixedRankings()
-    {
-        var isOpen = IsOpen(SystemUnLockType.Ranking);
-        Show(RedDotMgr.FixRankPower, isOpen && !Rankings.RankPowerDailyReward);
-        Show(RedDotMgr.FixRankLegend, isOpen && TableMgr.Tables.TbRankLeader.DataList.Exists(static row => ProgressRankingService.Inst.IsClaimable(row.Stage)));
-    }
+    void CheckFixedRankings() => ProgressRankingService.Inst.RefFixRankRedpoint();
 
     /// <summary>A score as the server writes it; none is 0.</summary>
     public static BigInteger ScoreOf(string text) => text.Length == 0 ? 0 : BigIntegerFormatter.ParseAAFormat2BInt(text);

@@ -19,7 +19,11 @@ public sealed partial class ProgressRankingService : Service<ProgressRankingServ
         (PowerPlayer, RankLeader) = ([], null);
         Hear<S2CMsgRankingInfosUpdate>(OnInfos);
         Hear<S2CMsgTopRankingSettle>(OnSettle);
-        Hear<S2CMsgTopRankingUnlock>(push => Data = push.RankingData ?? new());
+        Hear<S2CMsgTopRankingUnlock>(push =>
+        {
+            Data = push.RankingData ?? new();
+            RefFixRankRedpoint();
+        });
         if (IsOpen) RequestRankLeaderDetails().Forget();
     }
 
@@ -32,8 +36,12 @@ public sealed partial class ProgressRankingService : Service<ProgressRankingServ
 
     // ---- requests ----
 
-    public Task<Result<S2CGetRankingDetails>> RequestGetRankingDetails(RankActivity type, bool quiet = false) =>
-        Ask<S2CGetRankingDetails>(new C2SGetRankingDetails { Type = (int)type }, quiet: quiet, tells: !quiet);
+    public async Task<Result<S2CGetRankingDetails>> RequestGetRankingDetails(RankActivity type, bool quiet = false)
+    {
+        var result = await Ask<S2CGetRankingDetails>(new C2SGetRankingDetails { Type = (int)type }, quiet: quiet, tells: !quiet);
+        if (result.Ok) DataMgr.Inst.RefreshTopRankingRedDots();
+        return result;
+    }
 
     public Task<Result<S2CGetRankingDetails>> RequestGetRankingPower() =>
         Ask<S2CGetRankingDetails>(new C2SGetRankingDetails { Type = (int)RankActivity.UserPowerRank }, reply => PowerPlayer = reply.RankingPlayers, quiet: true, tells: true);
@@ -42,16 +50,22 @@ public sealed partial class ProgressRankingService : Service<ProgressRankingServ
     {
         RankLeader = reply.RankLeader;
         Data.ServerUserRankingPassMaxStageId = reply.NewStageId;
+        RefFixRankRedpoint();
     }, quiet: true, tells: true);
 
     /// <param name="id">The score of a target, or the number of a round from 0.</param>
-    public Task<Result<S2CReceiveRankingTaskRewards>> RequestRankingTaskRewards(RankActivity type, bool isRound, int id) =>
-        Ask<S2CReceiveRankingTaskRewards>(new C2SReceiveRankingTaskRewards { Type = (int)type, IsRound = isRound, Id = id },
+    public async Task<Result<S2CReceiveRankingTaskRewards>> RequestRankingTaskRewards(RankActivity type, bool isRound, int id)
+    {
+        var result = await Ask<S2CReceiveRankingTaskRewards>(new C2SReceiveRankingTaskRewards { Type = (int)type, IsRound = isRound, Id = id },
             reply => Data.TaskDatas[(int)type] = reply.TopRankingData, tells: true);
+        if (result.Ok) DataMgr.Inst.RefreshTopRankingRedDots();
+        return result;
+    }
 
     /// <param name="isDaily">The day's present for the power ranking; otherwise that of a stage.</param>
-    public Task<Result<S2CReceiveTopRankingReward>> RequestReceiveTopRankingReward(bool isDaily, int stageId) =>
-        Ask<S2CReceiveTopRankingReward>(new C2SReceiveTopRankingReward { IsRankPowerDailyReward = isDaily, StageId = stageId }, reply =>
+    public async Task<Result<S2CReceiveTopRankingReward>> RequestReceiveTopRankingReward(bool isDaily, int stageId)
+    {
+        var result = await Ask<S2CReceiveTopRankingReward>(new C2SReceiveTopRankingReward { IsRankPowerDailyReward = isDaily, StageId = stageId }, reply =>
         {
             if (reply.RankLeaderGotReward.Count > 0)
             {
@@ -60,6 +74,9 @@ public sealed partial class ProgressRankingService : Service<ProgressRankingServ
             }
             Data.RankPowerDailyReward = reply.RankPowerDailyReward;
         }, tells: true);
+        if (result.Ok) RefFixRankRedpoint();
+        return result;
+    }
 
     // ---- what the server says ----
 
@@ -82,6 +99,7 @@ public sealed partial class ProgressRankingService : Service<ProgressRankingServ
     {
         foreach (var info in infos) Data.Infos[info.Type] = info;
         RankingInfosUpdateEvent.SendEventMessage(false);
+        DataMgr.Inst.RefreshTopRankingRedDots();
     }
 
     /// <summary>What a ranking is called when it ends.</summary>
@@ -96,6 +114,19 @@ public sealed partial class ProgressRankingService : Service<ProgressRankingServ
             RankActivity.FarmRank => farm,
             _ => other,
         });
+    }
+
+    // ---- badges ----
+
+    /// <summary>The present of the day, and stages that somebody has passed and whose presents lie there.</summary>
+    public void RefFixRankRedpoint()
+    {
+        if (!RedDotMgr.Exists) return;
+        RedDotMgr.Inst.ResetRedDotNode(RedDotMgr.FixRankPower);
+        RedDotMgr.Inst.ResetRedDotNode(RedDotMgr.FixRankLegend);
+        if (!IsOpen) return;
+        if (!Data.RankPowerDailyReward) RedDotMgr.Inst.ShowRedDotNode(RedDotMgr.FixRankPower, RedDotType.RedDot);
+        if (TableMgr.Tables.TbRankLeader.DataList.Exists(row => IsClaimable(row.Stage))) RedDotMgr.Inst.ShowRedDotNode(RedDotMgr.FixRankLegend, RedDotType.RedDot);
     }
 
     /// <summary>Somebody of the server has passed the stage, and the player has not had its present.</summary>

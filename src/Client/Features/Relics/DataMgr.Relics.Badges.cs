@@ -2,6 +2,8 @@ namespace Halvost.Game;
 
 public sealed partial class DataMgr
 {
+    public void RefreshRelicRedDot() => Badge(CheckRelicBadge).Ask();
+
     [Badge(PropsType.Relic, PropsType.RelicCoin)]
     void CheckRelicBadge()
     {

@@ -55,6 +55,7 @@ public sealed partial class DataMgr
         var places = Data.RelicData.UsingRelicIds;
         for (var i = 0; i < places.Length; i++)
             if (places[i] != 0 && !IsRelicOwned(places[i])) places[i] = 0;
+        RefreshStats(StatsSystem.Relics);
         Hear<PropsNumUpdateEvent>(OnRelicChange);
     }
 

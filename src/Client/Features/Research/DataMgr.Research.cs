@@ -23,7 +23,11 @@ public sealed partial class DataMgr
     public long GetReSearchCompleteTime() =>
         ResearchTime.Left(ReSearchService.Inst.Data, IsBuyVipCard(), TimeHelper.GetTimeStamp());
 
-    public void InitReSearch() => Hear<SystemUnLockChange>(OnResearchOpen);
+    public void InitReSearch()
+    {
+        RefReSearchAddition();
+        Hear<SystemUnLockChange>(OnResearchOpen);
+    }
 
     public void RefReSearchAddition() => RefreshStats(StatsSystem.Research);
 
@@ -34,6 +38,8 @@ public sealed partial class DataMgr
     {
         if (e.SystemUnLockType == SystemUnLockType.Research) RefReSearchAddition();
     }
+
+    public void RefReSearchRedPoint() => Badge(CheckResearchBadge).Ask();
 
     [Badge(PropsType.OreCube)]
     void CheckResearchBadge()

@@ -4,6 +4,12 @@ public sealed partial class DataMgr
 {
     const int secretDay = 1, secretTotal = 2, secretCard = 4, rowsBeforeDiscounts = 2;
 
+    public void RefAdRedPoint()
+    {
+        Badge(CheckAdBadge).Ask();
+        RefFarmMallRedPoint();
+    }
+
     [Badge(PropsType.Gem, PropsType.MagicGearTicket, PropsType.SkillTicket, PropsType.PetTicket)]
     void CheckAdBadge()
     {
@@ -40,6 +46,8 @@ public sealed partial class DataMgr
         (SystemUnLockType.PetSummon, PropsType.PetTicket, AdType.ShopPet),
     ];
 
+    public void RefSecretShopRedPoint() => Badge(CheckSecretShopBadge).Ask();
+
     [Badge]
     void CheckSecretShopBadge()
     {
@@ -53,6 +61,8 @@ public sealed partial class DataMgr
         Show(RedDotMgr.SecretShopCard, isOpen && (IsFree(secretCard) || IsBuyVipCard() && IsAllowRecVipCardDayReward() ||
             IsBuyMonthCard() && IsAllowRecMonthCardDayReward() || IsBuyWeekCard() && IsAllowRecWeekCardDayReward()));
     }
+
+    public void RefFundRedpoint() => Badge(CheckFundBadge).Ask();
 
     [Badge]
     void CheckFundBadge() => Show(RedDotMgr.Fund, IsOpen(SystemUnLockType.GrowthFund) && TableMgr.Tables.TbFund.DataList.Exists(static fund =>

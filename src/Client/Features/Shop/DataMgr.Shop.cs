@@ -34,7 +34,9 @@ public sealed partial class DataMgr
     public async Task<(bool IsOk, IReadOnlyCollection<Buf.DeltaProps>? Drops)> RecVipCardDayReward(int type)
     {
         var result = await SecretShopService.Inst.RequestSecretShopCardReward(type);
-        return result.Ok ? (true, result.Reply!.DropDatas) : default;
+        if (!result.Ok) return default;
+        RefSecretShopRedPoint();
+        return (true, result.Reply!.DropDatas);
     }
 
     /// <summary>Purchase days that count towards the rewards of the privilege shop.</summary>

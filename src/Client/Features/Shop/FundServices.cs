@@ -9,7 +9,11 @@ public sealed partial class FundServices : Service<FundServices>
     public override void Init(S2CServerLogin login)
     {
         Data = login.FundData ?? new();
-        Hear<S2CMsgFundLevelChange>(change => GetFundInfo((FundType)change.FundType).Level = change.Level);
+        Hear<S2CMsgFundLevelChange>(change =>
+        {
+            GetFundInfo((FundType)change.FundType).Level = change.Level;
+            RefFundRedpoint();
+        });
     }
 
     public override void NewDay(S2CServerLogin today) => Data = today.FundData ?? Data;
@@ -30,6 +34,8 @@ public sealed partial class FundServices : Service<FundServices>
         return false;
     }
 
+    public void RefFundRedpoint() => DataMgr.Inst.RefFundRedpoint();
+
     /// <param name="vipIndex">0 for the free reward of a step, 1 for the paid one, -1 for all that is there.</param>
     /// <param name="index">The step, from 0; -1 for all.</param>
     public async Task<Result<S2CReceiveFundReward>> RequestReceiveFundReward(int fType, int vipIndex, int index)
@@ -40,7 +46,9 @@ public sealed partial class FundServices : Service<FundServices>
             Replace(info.Rewards, reply.Rewards);
             Replace(info.VipRewards, reply.VipRewards);
         }, tells: true);
-        if (result.Ok) FundChangeEvent.SendEventMessage();
+        if (!result.Ok) return result;
+        FundChangeEvent.SendEventMessage();
+        RefFundRedpoint();
         return result;
     }
 

@@ -15,18 +15,24 @@ public sealed partial class SecretShopService : Service<SecretShopService>
     public override void NewDay(S2CServerLogin today)
     {
         Data = today.SecretShopData ?? new();
+        DataMgr.Inst.RefSecretShopRedPoint();
         ShopSecretDataChangeEvent.SendEventMessage();
     }
 
     void OnChanged(S2CMsgSecretShopDataUpdate message)
     {
         Data = message.SecretShopData ?? Data;
+        DataMgr.Inst.RefSecretShopRedPoint();
         ShopItemBuySuccessEvent.SendEventMessage(0);
     }
 
     /// <param name="id">So many days with a purchase.</param>
-    public Task<Result<S2CSecretShopIapTotalReward>> RequestSecretShopIapTotalReward(int id) =>
-        Ask<S2CSecretShopIapTotalReward>(new C2SSecretShopIapTotalReward { Id = id }, reply => Replace(Data.IapTotalRewards, reply.IapTotalRewards), tells: true);
+    public async Task<Result<S2CSecretShopIapTotalReward>> RequestSecretShopIapTotalReward(int id)
+    {
+        var result = await Ask<S2CSecretShopIapTotalReward>(new C2SSecretShopIapTotalReward { Id = id }, reply => Replace(Data.IapTotalRewards, reply.IapTotalRewards), tells: true);
+        if (result.Ok) DataMgr.Inst.RefSecretShopRedPoint();
+        return result;
+    }
 
     /// <summary>What a card brings today.</summary>
     /// <param name="id">0 for the card that lasts, 1 for that of a month, 2 for that of a week.</param>
@@ -42,7 +48,9 @@ public sealed partial class SecretShopService : Service<SecretShopService>
             ShopService.Inst.SetData(reply.ShopData ?? ShopService.Inst.Data);
             Replace(Data.IapSecretShopDayGifts, reply.IapSecretShopDayGifts);
         }, tells: true);
-        if (result.Ok) ShopItemBuySuccessEvent.SendEventMessage(0);
+        if (!result.Ok) return result;
+        DataMgr.Inst.RefSecretShopRedPoint();
+        ShopItemBuySuccessEvent.SendEventMessage(0);
         return result;
     }
 

@@ -45,6 +45,8 @@ public sealed partial class ShopService
 
     static void OnBought(int id)
     {
+        DataMgr.Inst.RefAdRedPoint();
+        DataMgr.Inst.RefSecretShopRedPoint();
         ShopItemBuySuccessEvent.SendEventMessage(id);
         SdkEventHelp.Current?.Shop(id, $"{TableMgr.Tables.TbShopItem.Get(id).Page}", false);
     }

@@ -39,6 +39,7 @@ public sealed partial class ShopService
         var result = await Ask<S2CShopSummon>(request, Take, quiet: quiet, tells: true);
         if (!result.Ok) return result;
         if (TypeOf(propsType) is { } type) ShopExpUpdateEvent.SendEventMessage(type, oldExp, GetSummerExp(propsType), count);
+        DataMgr.Inst.RefAdRedPoint();
         SdkEventHelp.Current?.ShopSummon(count, $"{propsType}", costType);
         return result;
     }

@@ -33,6 +33,7 @@ public sealed partial class DataMgr
 
     public void InitSkill()
     {
+        RefreshStats(StatsSystem.Skills, StatsSystem.SkillStrategy);
         RefreshSkillSiteCount();
         HearOwned();
     }

@@ -2,6 +2,8 @@ namespace Halvost.Game;
 
 public sealed partial class DataMgr
 {
+    public void RefreshStageRedDots() => Badge(CheckStageBadge).Ask();
+
     /// <summary>Keys are heard of in <see cref="OnBadgeItem"/>.</summary>
     [Badge]
     void CheckStageBadge()

@@ -10,6 +10,7 @@ public sealed partial class StageService
         if (!isSweep) request.VerifyDatas.Add(BattleRecordMgr.Inst.StageVerifyDatas);
         var result = await Ask<S2CSettleDungeon>(request, reply => StageData = reply.StageData ?? new(), tells: true);
         if (!isSweep) BattleRecordMgr.Inst.ClearStageVerifyDatas();
+        if (result.Ok) DataMgr.Inst.RefreshStageRedDots();
         return result;
     }
 }

@@ -27,7 +27,9 @@ public sealed partial class StageService : Service<StageService>
     public async Task<Result<S2CGetTraitDailyItem>> RequestFreeItem()
     {
         var result = await Ask<S2CGetTraitDailyItem>(new C2SGetTraitDailyItem(), reply => StageData = reply.StageData);
-        if (result.Ok) result.Reply!.DropDatas.HandlerPushUICommGet();
+        if (!result.Ok) return result;
+        DataMgr.Inst.RefreshStageRedDots();
+        result.Reply!.DropDatas.HandlerPushUICommGet();
         return result;
     }
 

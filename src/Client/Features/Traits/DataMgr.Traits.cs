@@ -2,7 +2,11 @@ namespace Halvost.Game;
 
 public sealed partial class DataMgr
 {
-    public void InitTrait() => Hear<SystemUnLockChange>(OnTraitsOpen);
+    public void InitTrait()
+    {
+        CalTraitAddition();
+        Hear<SystemUnLockChange>(OnTraitsOpen);
+    }
 
     public void CalTraitAddition() => RefreshStats(StatsSystem.Trait);
 
@@ -13,6 +17,8 @@ public sealed partial class DataMgr
     {
         if (e.SystemUnLockType == SystemUnLockType.Characteristic) CalTraitAddition();
     }
+
+    public void RefTraitRedPoint() => Badge(CheckTraitBadge).Ask();
 
     [Badge(PropsType.FlowerUncommon, PropsType.FlowerEpic, PropsType.FlowerMythic)]
     void CheckTraitBadge() => Show(RedDotMgr.Trait, IsOpen(SystemUnLockType.Characteristic) && TraitGifts.Kinds.Any(CanGive));

@@ -32,6 +32,11 @@ public sealed partial class TraitService : Service<TraitService>
     }
 
     /// <summary>Locks a line, or frees it again.</summary>
-    public Task<Result<S2CTraitEntryStatus>> RequestTraitEntryStatuesChange(PropsType flower, int index) =>
-        Ask<S2CTraitEntryStatus>(new C2STraitEntryStatus { Type = (int)flower, EntryIndex = index }, reply => InfoOf(flower).EntryInfo[index] = reply.TraitEntry, tells: true);
+    public async Task<Result<S2CTraitEntryStatus>> RequestTraitEntryStatuesChange(PropsType flower, int index)
+    {
+        var result = await Ask<S2CTraitEntryStatus>(new C2STraitEntryStatus { Type = (int)flower, EntryIndex = index }, reply => InfoOf(flower).EntryInfo[index] = reply.TraitEntry, tells: true);
+        // Each line that stays makes the next gift dearer.
+        if (result.Ok) DataMgr.Inst.RefTraitRedPoint();
+        return result;
+    }
 }

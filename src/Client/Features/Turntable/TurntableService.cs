@@ -15,6 +15,10 @@ public sealed partial class TurntableService : Service<TurntableService>
         TurntableDataChangeEvent.SendEventMessage();
     }
 
-    public Task<Result<S2CTurntableLucky>> RequestTurntableLucky(bool isFree) =>
-        Ask<S2CTurntableLucky>(new C2STurntableLucky { IsFree = isFree }, reply => Data = reply.TurntableData ?? Data, tells: true);
+    public async Task<Result<S2CTurntableLucky>> RequestTurntableLucky(bool isFree)
+    {
+        var result = await Ask<S2CTurntableLucky>(new C2STurntableLucky { IsFree = isFree }, reply => Data = reply.TurntableData ?? Data, tells: true);
+        if (result.Ok) DataMgr.Inst.RefAdRedPoint();
+        return result;
+    }
 }
