@@ -20,7 +20,7 @@ public sealed class EscapeTests : IDisposable
     [Theory]
     [InlineData("board-stats"), InlineData("mine-rules"), InlineData("dungeon-rewards"), InlineData("outfits"), InlineData("outfits-bonus"), InlineData("summon-skills"), InlineData("market")]
     [InlineData("market-upgrade"), InlineData("farm-visit"), InlineData("confirm-plain"), InlineData("confirm-notice"), InlineData("settings-name"), InlineData("mail"), InlineData("arena-duel-leave"), InlineData("guild-member-actions")]
-    [InlineData("dragon-rules"), InlineData("line-ups-family"), InlineData("guide-talk")]
+    [InlineData("dragon-rules"), InlineData("line-ups-family"), InlineData("guide-talk"), InlineData("market-income")]
     [InlineData("confirm", false), InlineData("boss-continue", false), InlineData("winged-chest", false), InlineData("arena-duel", false), InlineData("dragon-fight", false), InlineData("home", false), InlineData("board-new", false)]
     public void Escape(string entry, bool ends = true)
     {

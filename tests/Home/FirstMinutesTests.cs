@@ -174,6 +174,8 @@ partial class Stranger
     {
         if (!GuideMgr.Inst.IsMainGuiding) return false;
         if (UniWindowHelper.GetWindow<UIGuide>() is not { IsOpen: true, IsCreated: true, Comps: var guide }) return true;
+        // It has stepped aside.
+        if (!guide.mTransForce.ActiveSelf) return false;
         if (guide.mUEPShowArea.Node.IsActive)
         {
             Lessons("touch");

@@ -95,7 +95,8 @@ public sealed class AllLessonsTests(ITestOutputHelper output) : IDisposable
             output.WriteLine($"{step} is not needed");
             return;
         }
-        now = now.AddMinutes(1);
+        // A night later something else may greet him where the lesson goes on.
+        now = now.AddHours(13);
         using var again = Start();
         // First he takes what is there to be taken, and the next task is another.
         if (AssignmentService.Inst.GetAssignment(out _, out var isComplete, out _) && isComplete) again.Tap(UniWindowHelper.GetWindow<UIMain>()!.Comps.mBtnAssignment.Node);

@@ -24,15 +24,16 @@ public static partial class UniWindowHelper
     public static bool CheckTopWindowName<T>() where T : UIWindow => CheckTopWindowName(GetWindow<T>());
 
     /// <summary>Whether nothing of its kind lies over the window: for a full-screen window only full-screen ones count. Overlays never do.</summary>
-    public static bool CheckTopWindowName(UIWindow? window)
+    public static bool CheckTopWindowName(UIWindow? window) => window is not null && FindTop(window) == window;
+
+    /// <summary>Itself, or what lies over it.</summary>
+    public static UIWindow? FindTop(UIWindow window)
     {
-        if (window is null) return false;
         var full = window.FullScreen;
-        var top = WindowManager.GetTopWindow(Constants.UIMiddleTopOrder, full)
+        return WindowManager.GetTopWindow(Constants.UIMiddleTopOrder, full)
             ?? WindowManager.GetTopWindow(Constants.UIMiddleOrder, full, typeof(UIResBar))
             ?? WindowManager.GetTopWindow(Constants.UIMiddleBottomOrder, full, window is UIMainTab ? null : typeof(UIMainTab))
             ?? WindowManager.GetTopWindow(Constants.UIBottomOrder);
-        return top == window;
     }
 
     /// <summary>Whether a page or a popup lies over the home screen.</summary>

@@ -18,6 +18,27 @@ public sealed partial class GuideMgr
 
     public bool IsMeetAllConditions(List<GuideConfig> conditions) => Hold(conditions, Leaves.Nothing);
 
+    /// <summary>
+    /// Only something that the lesson knows nothing of is in the way of the step: it has come by itself over its page, as
+    /// the income of a long night does. The lesson goes on once it has gone.
+    /// </summary>
+    public static bool IsInterrupted(CfgGuideStep step) =>
+        step.Conditions.Find(static condition => condition.Type == (int)GuideConditionType.TopWindow) is { } place
+        && WindowManager.Named(place.Params[0]) is { } page && UniWindowHelper.FindTop(page) is { } top && top != page
+        && !IsAbout(Guides.Get(step.GuideId), top.WindowName) && Hold(step.Conditions, Leaves.Windows);
+
+    static bool IsAbout(CfgGuide guide, string window)
+    {
+        for (var id = guide.FirstStep; id != 0;)
+        {
+            var step = TableMgr.Tables.TbGuideStep.Get(id);
+            foreach (var condition in step.Conditions)
+                if (condition.Type == (int)GuideConditionType.TopWindow && condition.Params[0] == window) return true;
+            id = step.NextId;
+        }
+        return false;
+    }
+
     static bool Hold(List<GuideConfig> conditions, Leaves leaves)
     {
         foreach (var condition in conditions)

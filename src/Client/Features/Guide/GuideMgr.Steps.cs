@@ -11,12 +11,14 @@ public sealed partial class GuideMgr
 
     OpenWindowOperation? uiguideOperation;
 
+    bool IsToDo(CfgGuideStep step) => IsMeetAllConditions(step.Conditions) || IsInterrupted(step);
+
     /// <summary>Goes to the step, or to the first after it that is still to be done. False when there is none.</summary>
     bool TryContinueGuideStep(Course course, int id)
     {
         var steps = TableMgr.Tables.TbGuideStep;
         var step = steps.Get(id);
-        while (!IsMeetAllConditions(step.Conditions))
+        while (!IsToDo(step))
         {
             if (step.NextId == 0) return false;
             Log.Info($"{course.Guide.Id} {step.Id} 条件不满足，跳过该引导步");
@@ -46,7 +48,7 @@ public sealed partial class GuideMgr
     async Task Show(Course course, CfgGuideStep step)
     {
         // What it asks for may have come about meanwhile.
-        if (!IsMeetAllConditions(step.Conditions))
+        if (!IsToDo(step))
         {
             GuideStepOverEvent.SendEventMessage(step.Id);
             return;

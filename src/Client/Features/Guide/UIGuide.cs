@@ -59,10 +59,10 @@ public sealed partial class UIGuide : UIWindow<UIGuideComps>
 
     protected override void OnUpdate()
     {
-        // What has to be answered lies below this window.
-        var isAsked = UniWindowHelper.GetWindow<UITips>() is { IsAsking: true };
-        if (Comps.mTransForce.ActiveSelf == isAsked) Comps.mTransForce.SetActive(!isAsked);
-        if (force is not null && !isAsked) LeadOn(Time.UnscaledDeltaTime);
+        // What has to be answered lies below this window, and so does what has come by itself.
+        var isAside = UniWindowHelper.GetWindow<UITips>() is { IsAsking: true } || force is not null && touched == 0 && GuideMgr.IsInterrupted(force);
+        if (Comps.mTransForce.ActiveSelf == isAside) Comps.mTransForce.SetActive(!isAside);
+        if (force is not null && !isAside) LeadOn(Time.UnscaledDeltaTime);
         foreach (var hint in weakGuideDict.Values) hint.Update();
     }
 

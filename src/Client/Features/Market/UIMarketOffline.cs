@@ -13,6 +13,8 @@ public sealed class UIMarketOffline : UIPopup<UIMarketOfflineComps>, IAdAction
     static DataMgr Store => DataMgr.Inst;
     static CfgAdConfig? Ad => TableMgr.Tables.TbAdConfig.GetByAdType(AdType.MarketOfflineAd);
 
+    public override IReadOnlyList<Button> WaysOut => [Comps.mBtnClose];
+
     protected override void OnCreate()
     {
         Comps.mBtnClose.onClick = Claim;
