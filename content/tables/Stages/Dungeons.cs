@@ -23,8 +23,13 @@ sealed class Dungeons : ITableSource
     public void AddTo(TableRows rows)
     {
         foreach (var (row, _, task) in doors)
-            rows.Add(row).Add(TaskKinds.Kind(TaskActionType.Dungeon, rows.Of(CfgProps.TableFile).Cast<CfgProps>().FirstOrDefault(item => item.Id == row.KeyPropsId)?.Icon ?? "", task,
-                TaskPlace.Dungeons, row.UnLockType, $"{row.Type}", row.SourceFile!, row.SourceLine));
+        {
+            rows.Add(row).Add(Kind(TaskActionType.Dungeon, task), Kind(TaskActionType.DungeonStart, TextIds.DailyTask(TaskActionType.Dungeon.GetSaveTaskId(row.Type))));
+
+            CfgAssignmentIcon Kind(TaskActionType action, int text) =>
+                TaskKinds.Kind(action, rows.Of(CfgProps.TableFile).Cast<CfgProps>().FirstOrDefault(item => item.Id == row.KeyPropsId)?.Icon ?? "", text,
+                    TaskPlace.Dungeons, row.UnLockType, $"{row.Type}", row.SourceFile!, row.SourceLine);
+        }
         AddStyles(rows);
         for (var level = 1; level <= Levels; level++)
         {
@@ -40,7 +45,7 @@ sealed class Dungeons : ITableSource
     }
 
     /// <param name="free">Entries of a day.</param>
-    /// <param name="task">Text of a task that sends the player there.</param>
+    /// <param name="task">Text of a task that asks for a level of it.</param>
     static (CfgDungeonEnter, int, int) Door(StageType type, SystemUnLockType system, int key, int free, string cover, string flag, string card, int task,
         [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
         (new(file, line)

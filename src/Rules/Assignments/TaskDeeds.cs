@@ -19,8 +19,11 @@ public static class TaskDeeds
     /// <summary>What the game knows of its kind; null when nobody has written it.</summary>
     public static CfgAssignmentIcon? RowOf(ITask task, Tables tables)
     {
-        var (deed, rows) = (DeedOf(task.TaskActionType), tables.TbAssignmentIcon);
-        return rows.Get(deed, "") ?? rows.Get(deed, task.StageType.ToString()) ?? rows.Get(deed, task.PropsType.ToString()) ?? rows.Get(deed, task.EquipmentType.ToString());
+        var rows = tables.TbAssignmentIcon;
+        return Find(task.TaskActionType) ?? Find(DeedOf(task.TaskActionType));
+
+        CfgAssignmentIcon? Find(TaskActionType action) =>
+            rows.Get(action, "") ?? rows.Get(action, task.StageType.ToString()) ?? rows.Get(action, task.PropsType.ToString()) ?? rows.Get(action, task.EquipmentType.ToString());
     }
 
     /// <summary>Of what it must be done: a dungeon, a kind of item or of equipment. Null where anything counts.</summary>

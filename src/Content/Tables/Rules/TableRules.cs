@@ -94,6 +94,7 @@ abstract partial class TableRules
         var about = Tables.TbAssignmentIcon.DataList.Exists(other => other.TaskActionType == deed) ? $" about {task.StageType}, {task.PropsType} or {task.EquipmentType}" : "";
         Expect(kind is not null, row, $"content/tables/Assignments/TaskKinds.cs has no line for {deed}{about}");
         Expect(kind is null || isStage || kind.Text > 0, row, "its kind has no words");
+        Expect(kind is null || isStage || task.TaskActionType is TaskActionType.Dungeon or TaskActionType.EquipmentLevel || LastPlaceholder(kind.Text) < 0, row, "how often it asks for something would be read as a level");
     }
 
     protected static bool Rises<T>(IEnumerable<T> values)
