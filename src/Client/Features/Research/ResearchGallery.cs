@@ -1,17 +1,20 @@
+using Cfg.ReSearch;
+
 namespace Halvost.UI;
 
 /// <summary>The research tree, from its first node on.</summary>
 static class ResearchGallery
 {
+    /// <param name="complete">How many nodes lead on.</param>
     /// <param name="running">0 for none.</param>
     /// <param name="left">Seconds that it still takes.</param>
-    static async Task<UIReSearch> Open(int complete, int running = 0, int left = 0, bool hasCard = false)
+    static async Task<UIReSearch> Open(int complete, int running = 0, int left = 0, bool hasCard = false, Func<CfgReSearch, int>? level = null)
     {
         await MainGallery.Open(login =>
         {
             login.ReSearchData = new() { ReSearchIngId = running };
-            for (var id = 1; id <= complete; id++) login.ReSearchData.ReSearchData_[id] = 10;
-            for (var id = complete + 1; id <= complete + 2 && complete > 0; id++) login.ReSearchData.ReSearchData_[id] = 3;
+            foreach (var row in TableMgr.Tables.TbReSearch.DataList.Take(complete)) login.ReSearchData.ReSearchData_[row.Id] = level?.Invoke(row) ?? ResearchTree.Goal(row, 0);
+            foreach (var row in TableMgr.Tables.TbReSearch.DataList.Skip(complete).Take(complete > 0 ? 2 : 0)) login.ReSearchData.ReSearchData_[row.Id] = 3;
             if (hasCard) (login.ShopData ??= new()).Shops[TableMgr.Tables.TbCommon.Data.VipCardShopItemId] = 1;
             GalleryPlayer.SetProp(login, PropsType.OreCube, complete == 0 ? 20 : 2600);
             GalleryPlayer.SetProp(login, PropsType.ResearchScroll, 5);
@@ -37,7 +40,11 @@ static class ResearchGallery
 
     /// <summary>Everything is known.</summary>
     [GalleryEntry("research-all", Seconds = 0.4)]
-    static Task All(GalleryStage stage) => Open(18);
+    static Task All(GalleryStage stage) => Open(18, level: row => row.MaxLevel);
+
+    /// <summary>All are open, and some lead further.</summary>
+    [GalleryEntry("research-further", Seconds = 0.4)]
+    static Task Further(GalleryStage stage) => Open(18, level: row => row.Id switch { 1 => row.MaxLevel, < 4 => ResearchTree.Goal(row, 0) + 1, _ => ResearchTree.Goal(row, 0) });
 
     [GalleryEntry("research-locked", Seconds = 0.4)]
     static async Task Locked(GalleryStage stage)
