@@ -10,12 +10,12 @@ public sealed class LineUpTests : IDisposable
 
     Player Player => table.Field.Player;
 
-    /// <summary>Two skills and the weapon of it are his, and none of its pets; three slots are full.</summary>
+    /// <summary>Two skills and the weapon of it are his, and none of its pets; three slots are full, the last with a legendary skill.</summary>
     [Fact]
     public void OneTapPutsOnWhatIsOwnedAndKeepsTheRest()
     {
         var row = TableMgr.Tables.TbStrategyRecommend.DataList.First(row => row.Page == 0);
-        var others = TableMgr.Tables.TbSkill.DataList.Where(skill => skill.Valid && !row.SkillRec.Contains(skill.Id)).Select(skill => skill.Id).Take(3).ToArray();
+        var others = TableMgr.Tables.TbSkill.DataList.Where(skill => skill.Valid && !row.SkillRec.Contains(skill.Id)).OrderBy(skill => skill.Rarity == RarityType.Legendary).Select(skill => skill.Id).ToArray() is [var one, var two, .., var last] ? (int[])[one, two, last] : [];
         var pet = TableMgr.Tables.TbPet.DataList.First(pet => pet.Valid && !row.PetRec.Contains(pet.Id)).Id;
         // The armour that he wears is rarer than the advised one, the weapon is not.
         var (weapon, armor) = (row.MWRec - 1, row.MARec + 1);
@@ -36,11 +36,16 @@ public sealed class LineUpTests : IDisposable
         table.Tap(card.mBtnApply.Node);
         table.Field.Step(30);
 
-        Assert.Equal([row.SkillRec[1], row.SkillRec[3], others[0]], Player.Data.SkillData.UsingSkillIds.Take(3));
+        Assert.Equal([row.SkillRec[1], row.SkillRec[3], others[2]], Player.Data.SkillData.UsingSkillIds.Take(3));
         Assert.Equal(pet, Player.Data.PetData.UsingPetIds[0]);
         Assert.Equal((row.MWRec, armor), (Player.Data.MagicPropsData.UsingWeaponId, Player.Data.MagicPropsData.UsingArmorId));
         Assert.Equal((Player.Data.SkillData, Player.Data.PetData, Player.Data.MagicPropsData), (SkillService.Inst.SkillData, PetService.Inst.PetData, MagicPropsService.Inst.MagicPropsData));
         Assert.True(card.mOwnPropsCompsSkillsList[1].mTransIsUsing.ActiveSelf);
+        Assert.False(card.mBtnApply.interactable, "there is nothing left to put on");
         Assert.Equal(Player.Stats().FightPower(), DataMgr.Inst.GetFightPower());
+        // Of equally rare ones the higher stays.
+        Assert.True(DataMgr.Inst.Weapons.BringsNew(weapon));
+        MagicPropsService.Inst.MagicPropsData.WeaponsLevel[row.MWRec] = 2;
+        Assert.False(DataMgr.Inst.Weapons.BringsNew(weapon));
     }
 }

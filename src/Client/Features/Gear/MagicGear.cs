@@ -21,9 +21,12 @@ public sealed class MagicGear(bool isWeapon) :
     public override Task Upgrade(int id) => MagicPropsService.Inst.RequestMagicPropsUpgrade(isWeapon, id);
     public Task Use(int id) => MagicPropsService.Inst.RequestUsingMagicPropsUpdate(isWeapon, id);
 
-    /// <summary>Puts on a piece that suits him, if he has it and wears none that is rarer.</summary>
+    /// <summary>Whether he has a piece, and wears none that is rarer or, of equals, higher.</summary>
+    public bool BringsNew(int id) => IsOwned(id) && id != UsingId && (UsingId == 0 || (Member(id).Rarity, LevelOf(id)).CompareTo((Member(UsingId).Rarity, LevelOf(UsingId))) >= 0);
+
+    /// <summary>Puts on a piece that is recommended, unless his own is better.</summary>
     public void Suggest(int id)
     {
-        if (IsOwned(id) && (UsingId == 0 || Member(id).Rarity >= Member(UsingId).Rarity)) Use(id).Forget();
+        if (BringsNew(id)) Use(id).Forget();
     }
 }

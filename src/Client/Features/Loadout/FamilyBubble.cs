@@ -87,7 +87,7 @@ static class FamilyBubble
         Place(bubble, sign.Node);
     }
 
-    /// <summary>Grey for who owns nothing of what it would put on.</summary>
+    /// <summary>Grey for who owns nothing of what it would put on, or uses it all.</summary>
     public static void ShowApply(this UIButtonSuper button, string sprite, bool isAny)
     {
         button.interactable = isAny;

@@ -28,7 +28,7 @@ public sealed partial class SkillStrategyComps
         mTmpDesc.Value = L10nHelper.Text(family.Des);
         var (owned, all) = kind.PointsOf(family);
         mTmpNum.Value = $"{owned}/{all}";
-        mBtnApply.ShowApply("kit/button-blue", family.Members.Exists(kind.IsOwned));
+        mBtnApply.ShowApply("kit/button-blue", kind.BringsNew(family.Members));
         for (var i = 0; i < mTmpEffDescList.Count; i++)
         {
             mTmpEffDescList[i].Node.SetActive(i < family.Effects.Count);

@@ -22,8 +22,7 @@ public sealed partial class StrategyRecComps
         Show(mOwnPropsCompsMagicPropsList[1..], Piece(row.MARec), Store.Armors, id => Store.Data.EquipData.UsingArmorId == id);
         Show(mSkillStrategyNumCompsActiveStrategyList, Store.Skills, row.SkillRec, RarityType.Legendary, bubble);
         Show(mSkillStrategyNumCompsActivePetStrategyList, Store.Pets, row.PetRec, RarityType.Uncommon, bubble);
-        // Who has nothing of it would only take everything off.
-        mBtnApply.ShowApply("kit/button-gold", row.SkillRec.Exists(Store.IsSkillOwned) || row.PetRec.Exists(Store.IsPetOwned) || Store.IsWeaponOwned(row.MWRec) || Store.IsArmorOwned(row.MARec));
+        mBtnApply.ShowApply("kit/button-gold", Store.Skills.BringsNew(row.SkillRec) || Store.Pets.BringsNew(row.PetRec) || Store.Weapons.BringsNew(row.MWRec) || Store.Armors.BringsNew(row.MARec));
     }
 
     /// <summary>0 stands for none.</summary>
