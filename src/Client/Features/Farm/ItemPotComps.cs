@@ -81,6 +81,7 @@ public sealed partial class ItemPotComps
     /// <summary>Only the plant, where a window tells the rest itself.</summary>
     public void HideState()
     {
+        mBtnPotClick.Node.Get<Graphic>()!.RaycastTarget = false;
         mRectState.SetActive(false);
         mRedPointCompsItemRedPoint.Hide();
     }

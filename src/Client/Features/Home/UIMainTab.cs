@@ -53,6 +53,7 @@ public sealed partial class UIMainTab : UIWindow<UIMainTabComps>
             ShowLock(i);
         }
         this.BindRedDot(RedDotMgr.LeaderAd, Toggles[Tab_Slime].mRedPointCompsAdRedPoint);
+        if (selected >= 0 && !UniWindowHelper.HasWindow(tabs[selected].Window)) CloseAllTabs();
         // After a long visit to a dungeon the bar is a new one, above the page that has stayed.
         if (selected < 0 && Array.FindIndex(tabs, tab => UniWindowHelper.HasWindow(tab.Window)) is >= 0 and var open) Select(open);
         Listen<SystemUnLockChange>(e => OnSystemUnLockChange(e.SystemUnLockType));

@@ -2,10 +2,15 @@ namespace Halvost.UI;
 
 public sealed partial class RewardPropComps
 {
+    int shown;
+
     public void SetProp(int propsId, BigInteger num, bool isReset = true) => SetProp(TableMgr.Tables.TbProps.Get(propsId), num, isReset);
 
     public void SetProp(CfgProps cfgProp, BigInteger num, bool isReset = true)
     {
+        shown = cfgProp.Id;
+        // Unless its window knows better, a tap tells what it is.
+        mBtnInfo.onClick ??= () => UniWindowHelper.ShowResTips(shown, Root.WorldPosition);
         mTmpNum.Value = Amounts.InCell(cfgProp.Type, num);
         SpriteLoadHelper.LoadRarityBg(mImgRarity, cfgProp.Rarity);
         SpriteLoadHelper.LoadOverrideSprite(mImgicon, cfgProp.Icon);
