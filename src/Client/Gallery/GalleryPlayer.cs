@@ -39,13 +39,19 @@ public static class GalleryPlayer
             if (!LocalDataMgr.Exists) SingletonRegistry.Create<LocalDataMgr>();
             if (!TimeMgr.Exists) SingletonRegistry.Create<TimeMgr>();
             if (!NetworkMgr.Exists) SingletonRegistry.Create<NetworkMgr>();
+            if (!SdkMgr.Exists) SingletonRegistry.Create<SdkMgr>();
+            if (!GoodsMgr.Exists) SingletonRegistry.Create<GoodsMgr>();
             ServicesMgr.CreateServices();
         }
         NetworkMgr.Inst.StandIn = Reply;
-        // As after a start of the game, not after a lost line: nothing comes up by itself.
+        // As after a start of the game, not after a lost line: nothing comes up by itself, and nothing goes on.
         SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems.Clear();
+        DataMgr.Inst.ForgetSteps();
         var login = Snapshot();
         change?.Invoke(login);
+        // What somebody has switched there, like Auto, would change the entries after it.
+        LocalDataMgr.Inst.LoadAccountData(login.PlayerData.BaseData.PlayerUid.ToString(CultureInfo.InvariantCulture));
+        LocalDataMgr.Inst.DeleteAllAccountData();
         ServicesMgr.Inst.OnServerLoginSuccess(login);
     }
 

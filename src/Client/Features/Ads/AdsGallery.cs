@@ -8,7 +8,6 @@ static class AdsGallery
     static async Task Prompt(GalleryStage stage)
     {
         await MainGallery.Open();
-        if (!SdkMgr.Exists) SingletonRegistry.Create<SdkMgr>();
         await UniWindowHelper.OpenWindowAsync(new UICommAdTip.Args(UniWindowHelper.GetWindow<UIMain>(), TableMgr.Tables.TbAdConfig.GetByAdType(AdType.BattleSpeedX2)));
     }
 

@@ -6,7 +6,6 @@ static class FlyChestGallery
     static async Task Fly(int taken)
     {
         await MainGallery.Open();
-        if (!SdkMgr.Exists) SingletonRegistry.Create<SdkMgr>();
         GalleryPlayer.Answer<C2SGenFlyChest>(_ => new S2CGenFlyChest { FlyChestData = new() { Index = taken } });
         GalleryPlayer.Answer<C2SReceiveFlyChest>(_ => new S2CReceiveFlyChest
         {

@@ -20,12 +20,7 @@ public sealed partial class DataMgr
     public void InitCombineStats(CombineData data)
     {
         // Steps that were not sent survive a lost connection, not another player.
-        if (boardOwner != Data.UId)
-        {
-            CombineOperates.Clear();
-            sentBoards.Clear();
-            Battle.BattleRecordMgr.Inst.ClearRecords(Battle.BattleRecordMgr.RecordType.MainLine);
-        }
+        if (boardOwner != Data.UId) ForgetSteps();
         boardOwner = Data.UId;
         // Nobody knows which of the requests on their way the server has seen before the connection was lost. It will
         // come to the same board as the player, who goes on with his own.
@@ -41,6 +36,14 @@ public sealed partial class DataMgr
         Hear<CombineDrop2EquipmentEvent>(OnCombineDrop2Equipment);
         Hear<TryAutoUsingEquipment>(OnTryAutoUsing);
         Hear<CombineUnlockGridEvent>(OnCombineUnlock);
+    }
+
+    /// <summary>What the server has not answered yet was never done.</summary>
+    internal void ForgetSteps()
+    {
+        CombineOperates.Clear();
+        sentBoards.Clear();
+        Battle.BattleRecordMgr.Inst.ClearRecords(Battle.BattleRecordMgr.RecordType.MainLine);
     }
 
     void OnCombineBuy(CombineBuyEquipmentEvent e) => BuyEquipment(e.Type);

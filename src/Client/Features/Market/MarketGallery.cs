@@ -108,7 +108,6 @@ static class MarketGallery
     [GalleryEntry("market-chest", Seconds = 0.6)]
     static async Task Chest(GalleryStage stage)
     {
-        if (!SdkMgr.Exists) SingletonRegistry.Create<SdkMgr>();
         await OpenBusy();
         await UniWindowHelper.OpenWindowAsync(new UIFlyChest.Args(IsMarket: true));
     }

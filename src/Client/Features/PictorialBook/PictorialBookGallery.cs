@@ -50,7 +50,6 @@ static class PictorialBookGallery
     static async Task Video(GalleryStage stage)
     {
         var book = await Open(2);
-        if (!SdkMgr.Exists) SingletonRegistry.Create<SdkMgr>();
         await GalleryFinger.Tap(book.Comps.mPictorialBookCellCompsCellList[9].mBtnAd.Node);
     }
 }

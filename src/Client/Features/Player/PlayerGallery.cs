@@ -134,7 +134,6 @@ static class PlayerGallery
     static async Task HostLog(GalleryStage stage)
     {
         await MainGallery.Open();
-        if (!SdkMgr.Exists) SingletonRegistry.Create<SdkMgr>();
         foreach (var message in (string[])["OnCvSdkInit", "onLoginSuccessful", "onAdInit"]) SdkMgr.Inst.Note(message);
         await UniWindowHelper.OpenWindowAsync<UISdkLog>();
     }

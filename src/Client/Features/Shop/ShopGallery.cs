@@ -90,8 +90,6 @@ static class ShopGallery
     {
         if (page == 0) await MainGallery.Open();
         else await Open(page);
-        if (!SdkMgr.Exists) SingletonRegistry.Create<SdkMgr>();
-        if (!GoodsMgr.Exists) SingletonRegistry.Create<GoodsMgr>();
         await UniWindowHelper.OpenWindowAsync(given);
     }
 

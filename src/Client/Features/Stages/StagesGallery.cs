@@ -91,7 +91,7 @@ static class StagesGallery
     [GalleryEntry("dungeon-relic", Seconds = 2.5)]
     static Task Relic(GalleryStage stage) => Fight(StageType.Relic, 2);
 
-    [GalleryEntry("dungeon-dream", Seconds = 9)]
+    [GalleryEntry("dungeon-dream", Seconds = 8)]
     static Task DreamFight(GalleryStage stage) => Fight(StageType.Trait, 1, 2, 7);
 
     /// <summary>The boss of the dream awake, with little left of one of his lives.</summary>
