@@ -32,6 +32,7 @@ public sealed partial class FeaturePageTests(ITestOutputHelper output) : IDispos
         foreach (var file in Directory.EnumerateFiles(project)) File.Copy(file, Path.Combine(copy.FullName, Path.GetFileName(file)));
         foreach (var part in parts) Copy(Path.Combine(project, part), Path.Combine(copy.FullName, part));
         // What it was made from is known by its content: only the new is made.
+        GameFiles.Refresh();
         Copy(GameFiles.Package, Path.Combine(copy.FullName, ".build", "package"));
 
         var page = File.ReadAllText(Path.Combine(project, "docs", "features.md"));

@@ -10,11 +10,15 @@ public sealed class SilentButtonTests : IDisposable
 {
     const int Parts = 4, Moment = 30;
 
-    /// <summary>What is chosen already, a place in a ranking where nobody stands, purses, signs of a fight, slots that the gallery forgot to open, and what only shows the kit.</summary>
+    /// <summary>
+    /// What is chosen already, a count at its end, a place in a ranking where nobody stands, purses, signs of a fight, what says itself when it opens, a log
+    /// without news, and what only shows the kit.
+    /// </summary>
     static readonly string[] quiet =
     [
         "Select", "UIReSearch/BtnIcon", "Rarity", "LanguageList", "UIPlayerDeco/Bg", "UIRelicCollect/Bg", "UIEquipment/Equip", "UIGuildMgr/Info", "UIGuildTree/Info", "UIUserInfo/Name", "UIUserInfo/Uid",
         "/Lock ", "Support", "kit/pill", "UIArenaBattle/", "UIDragonFight/", "UIForm/", "UIKit",
+        "UIFarmPlantAndSeed/NormalSeedCount", "UIFarmPlantAndSeed/Add", "UIReSearchTicket/Add", "UIMineVip/Add", "/LockTip ", "/WarteWait ", "UISdkLog/Refresh", "UISkills/Equip", "UIPet/Bg",
     ];
 
     static readonly List<RaycastHit> hits = [];
@@ -58,8 +62,9 @@ public sealed class SilentButtonTests : IDisposable
                 Input.Release(Field.At(button));
                 Step(Moment);
                 var after = Sight.OfAll();
-                // What moves anyway is no answer.
-                if (answers > 0 || before.Keys.Union(after.Keys).Any(part => before.GetValueOrDefault(part) is var was && was == earlier.GetValueOrDefault(part) && was != after.GetValueOrDefault(part)))
+                // What moves anyway is no answer, nor is what goes on in the windows behind.
+                var own = name[..(name.IndexOf('/') + 1)];
+                if (answers > 0 || before.Keys.Union(after.Keys).Any(part => (part.StartsWith(own, StringComparison.Ordinal) || !part.Contains('/')) && before.GetValueOrDefault(part) is var was && was == earlier.GetValueOrDefault(part) && was != after.GetValueOrDefault(part)))
                 {
                     Close();
                     Open(entry);
@@ -113,11 +118,13 @@ public sealed class SilentButtonTests : IDisposable
     /// <summary>A tab that is open, or what is grey.</summary>
     static bool IsAtRest(Node button)
     {
-        if (button.Find("On") is { ActiveSelf: true }) return true;
+        if (button.Find("On") is { ActiveSelf: true } || IsSelected(button) || IsSelected(button.Parent!)) return true;
         var images = new List<Image>();
         button.GetInChildren(images);
         return images.Exists(image => image.Node.IsActive && image.Shown?.Name.Contains("gray", StringComparison.Ordinal) == true);
     }
+
+    static bool IsSelected(Node cell) => cell.Find("Select") is { ActiveSelf: true, LocalScale.X: > 0 };
 
     static bool IsReached(Node button)
     {

@@ -24,6 +24,6 @@ static partial class Sight
     public static Dictionary<string, string> OfAll() => Of(WindowManager.Stack.Where(window => window is { IsOpen: true, IsPrepared: true }));
 
     /// <summary>Seconds pass between two looks.</summary>
-    [GeneratedRegex(@"\d+:\d\d(:\d\d)?")]
+    [GeneratedRegex(@"\d+:\d\d(:\d\d)?|(\d+m )?\d+s\b")]
     private static partial Regex Clock();
 }
