@@ -76,6 +76,18 @@ public sealed class MarketPageTests : IDisposable
         Assert.False(Data.ShopItems[0].IsBought);
     }
 
+    /// <summary>The page draws everybody anew in each frame, for as long as it is open.</summary>
+    [Fact]
+    public void WhoStandsThereLeavesNoGarbage()
+    {
+        Open();
+        Assert.NotEmpty(Data.WorkerData);
+        MarketGameRunSwitchEvent.SendEventMessage(false);
+        Field.Battle.SwitchLogicUpdating(false);
+        field.Step(200);
+        Assert.Equal(0, Garbage.Of(() => { for (var i = 0; i < 10; i++) GameEngine.Step(1.0 / 60); }));
+    }
+
     [Fact]
     public void ALockedTaskSaysWhatComesFirst()
     {

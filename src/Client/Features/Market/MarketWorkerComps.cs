@@ -17,7 +17,8 @@ public sealed partial class MarketWorkerComps
                 if (mSpineCharacter.HasSlot("weapon")) mSpineCharacter.SetAttachment("weapon", (string?)null);
                 MarketScene.Walk(mSpineCharacter, isWalking);
             });
-            mBtnBox.onClick = () => Open(worker);
+            // Named here, the worker himself would be garbage of each frame.
+            mBtnBox.onClick = () => Open(shown!);
         }
         mBtnBox.Node.SetActive(isBoxed);
         mSpineCharacter.Node.SetActive(!isBoxed);
