@@ -107,11 +107,9 @@ public sealed class LessonsTests(ITestOutputHelper output)
 
     static bool IsOver => DataMgr.Inst.Data.DoneGuides.Contains(1);
 
-    static WholeGame Start(string folder, DateTime now)
+    static WholeGame Start(string folder, DateTime now) => WholeGame.Start(folder, now, game =>
     {
-        var game = new WholeGame(folder, now, "en");
         FirstMinutesTests.Enter(game);
         game.Until(() => !UniWindowHelper.HasWindow<UIOpenShow>(), "the end of the opening");
-        return game;
-    }
+    });
 }

@@ -48,6 +48,22 @@ sealed class WholeGame : IDisposable
         new Node("Boot").Add(new Halvost.Boot.Boot());
     }
 
+    /// <summary>A game that is handed over when it has come as far as that. One that doesn't leaves nothing behind for the next test.</summary>
+    public static WholeGame Start(string folder, DateTime start, Action<WholeGame> enter)
+    {
+        var game = new WholeGame(folder, start, "en");
+        try
+        {
+            enter(game);
+            return game;
+        }
+        catch
+        {
+            game.Dispose();
+            throw;
+        }
+    }
+
     public DateTime Now => Platform.Clock.UtcNow;
 
     /// <summary>Whoever plays now, in the world's record.</summary>
@@ -181,6 +197,8 @@ sealed class WholeGame : IDisposable
     public void Dispose()
     {
         SingletonRegistry.DestroyAll();
+        // What a game that has died was writing would get into the next one's way.
+        Platform.Files.Flush();
         World.Dispose();
         studio.Dispose();
         (LocalDataMgr.Server, OwnWorld.Admit, NetworkMgr.Server) = ("", null, null);

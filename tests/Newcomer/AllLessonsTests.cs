@@ -123,12 +123,7 @@ public sealed class AllLessonsTests(ITestOutputHelper output) : IDisposable
     /// <summary>Of the game that is played now.</summary>
     string Save => Path.Combine(folder, $"{saves}");
 
-    WholeGame Start()
-    {
-        var game = new WholeGame(Save, now, "en");
-        FirstMinutesTests.Enter(game);
-        return game;
-    }
+    WholeGame Start() => WholeGame.Start(Save, now, FirstMinutesTests.Enter);
 
     /// <summary>The game of somebody who is due the lesson. Each begins with the same save.</summary>
     WholeGame Begin(int lesson, bool hasPlenty, Action<Player>? prepare = null)
@@ -149,14 +144,15 @@ public sealed class AllLessonsTests(ITestOutputHelper output) : IDisposable
             File.Copy(file, copy);
         }
         now = now.AddHours(12);
-        var game = new WholeGame(Save, now, "en");
-        game.World.Do(game.World.Find(uid)!, call =>
+        return WholeGame.Start(Save, now, game =>
         {
-            Prepare(call.Player, lesson, hasPlenty);
-            prepare?.Invoke(call.Player);
+            game.World.Do(game.World.Find(uid)!, call =>
+            {
+                Prepare(call.Player, lesson, hasPlenty);
+                prepare?.Invoke(call.Player);
+            });
+            FirstMinutesTests.Enter(game);
         });
-        FirstMinutesTests.Enter(game);
-        return game;
     }
 
     static void Follow(WholeGame game, Curious player, int lesson, double seconds, Func<bool> isEnough)

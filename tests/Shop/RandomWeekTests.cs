@@ -98,7 +98,7 @@ public sealed class RandomWeekTests(ITestOutputHelper output)
             BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, false);
             Compare(game, $"night {day}");
         }
-        Assert.DoesNotContain(game.Errors, error => error.Contains("nobody answers", StringComparison.Ordinal));
+        Assert.DoesNotContain(game.Errors, error => error.Contains("nobody answers", StringComparison.Ordinal) || error.Contains("nobody hears this push", StringComparison.Ordinal));
         Assert.True(accepted.Values.Sum() > 300);
         output.WriteLine(string.Join(", ", accepted.Select(one => $"{one.Key} {one.Value}")));
     }
