@@ -63,7 +63,8 @@ public sealed class RankingsByHandTests() : ByHand("rankings")
             game.Until(() => UniWindowHelper.GetWindow<UICommRankSettle>() is { IsOpen: true, IsCreated: true }, "the end of the contest", each: game.CloseGreetings);
             game.Wait(2);
             game.Save("end");
-            game.Tap(UniWindowHelper.GetWindow<UICommRankSettle>()!.Comps.mOBtnClose.Node);
+            // A touch on what was won goes on as one beside it does.
+            game.Tap(UniWindowHelper.GetWindow<UICommRankSettle>()!.Comps.mItemPropNumCompsItemList[0].Root);
             game.Wait(0.5);
             game.Save("flying");
             Assert.False(UniWindowHelper.GetWindow<UICommRankSettle>() is { IsOpen: true });
