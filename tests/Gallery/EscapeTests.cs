@@ -8,13 +8,6 @@ public sealed class EscapeTests : IDisposable
 {
     static EscapeTests() => GameFiles.Refresh();
 
-    public EscapeTests()
-    {
-        GameEngine.Reset();
-        Atlas.Use(new SilentTextures());
-        GameFiles.Open();
-    }
-
     public void Dispose() => GameEngine.Reset();
 
     [Theory]
@@ -24,10 +17,48 @@ public sealed class EscapeTests : IDisposable
     [InlineData("confirm", false), InlineData("boss-continue", false), InlineData("winged-chest", false), InlineData("arena-duel", false), InlineData("dragon-fight", false), InlineData("home", false), InlineData("board-new", false)]
     public void Escape(string entry, bool ends = true)
     {
+        var (gone, _) = Press(entry, 240);
+        Assert.True(gone.Count > 0 == ends, string.Join('\n', gone));
+    }
+
+    const int Parts = 4;
+
+    /// <summary>Frames after which all cards of a summons are turned.</summary>
+    const int untilTurned = 400;
+
+    /// <summary>
+    /// Fights, what is paid or left for good, pieces that are worn, a video, the bomb that has to be slid; pages that the bar of
+    /// tabs ends, which they don't have here; lessons, the title, and what only developers see.
+    /// </summary>
+    static readonly string[] staying =
+    [
+        "", nameof(UIArenaBattle), nameof(UIDragonFight), nameof(UIFarmPvp), nameof(UIDungeons), nameof(UIContinueBoss), nameof(UIFlyChest), nameof(UINewLevelEquipments), nameof(UITestVideo),
+        nameof(UIPowerModel), nameof(UIShop), nameof(UIGuide), nameof(UIOpenShow), nameof(UILogin), nameof(UIDevMode), "UIForm", "UIKitPage", "UIKitRoom",
+    ];
+
+    static readonly Type[] home = [typeof(UIMain), typeof(UIMainCombine), typeof(UIMainTab), typeof(UIResBar), typeof(UIFloat), typeof(UITips), typeof(UIWaiting)];
+
+    public static TheoryData<int> Shares => [.. Enumerable.Range(0, Parts)];
+
+    [Theory, MemberData(nameof(Shares)), Trait("Kind", "slow")]
+    public void NothingElseStays(int share)
+    {
+        var stays = new List<string>();
+        foreach (var entry in GalleryEntry.All.Keys.Where((name, i) => i % Parts == share && !name.StartsWith("film", StringComparison.Ordinal)))
+            if (Press(entry, untilTurned) is ({ Count: 0 }, var top) && !staying.Contains(top)) stays.Add($"{entry}: {top}");
+        Assert.True(stays.Count == 0, string.Join('\n', stays));
+    }
+
+    /// <summary>The buttons that go with the key, and the page or popup that was on top.</summary>
+    static (List<string> Gone, string Top) Press(string entry, int frames)
+    {
+        GameEngine.Reset();
+        Atlas.Use(new SilentTextures());
+        GameFiles.Open();
         var stage = GalleryStage.Open(GalleryEntry.All[entry], "en");
         Studio.Play(() => stage.IsSettled, () => stage.IsPrepared);
-        Step(240);
-        var before = Buttons();
+        Step(frames);
+        var (before, top) = (Buttons(), WindowManager.Stack.LastOrDefault(window => window.IsOpen && !home.Contains(window.GetType()))?.GetType().Name ?? "");
         Input.Push(new(InputKind.KeyDown, Key: Key.Escape));
         Step(1);
         EscapeKey.Update();
@@ -35,7 +66,7 @@ public sealed class EscapeTests : IDisposable
         var gone = before.Except(Buttons()).ToList();
         WindowManager.CloseAll();
         stage.Close();
-        Assert.True(gone.Count > 0 == ends, string.Join('\n', gone));
+        return (gone, top);
     }
 
     static void Step(int frames)
