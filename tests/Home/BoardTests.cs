@@ -141,6 +141,16 @@ public class BoardTests
         CombineDropEvent.SendEventMessage(Type, 1, 2);
         table.Field.Step(90);
         Assert.Equal(("2 1 3 0 0", 3), (table.Cells, BoardTable.Store.GetUsingEquipmentLevel(Type)));
+
+        // Meanwhile he wears something better.
+        table.Deal(2, 3, 4, 0, 0);
+        CombineDrop2EquipmentEvent.SendEventMessage(Type, 1);
+        table.Field.Until(() => UniWindowHelper.GetWindow<UINewLevelEquipments>() is { IsOpen: true });
+        table.Field.Step(50);
+        TryAutoUsingEquipment.SendEventMessage(Type, 2);
+        table.Tap(UniWindowHelper.GetWindow<UINewLevelEquipments>()!.Comps.mBtnUse.Node);
+        table.Field.Step(90);
+        Assert.Equal(4, BoardTable.Store.GetUsingEquipmentLevel(Type));
     }
 
     [Fact]

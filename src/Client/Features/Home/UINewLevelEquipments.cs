@@ -108,11 +108,11 @@ public sealed class UINewLevelEquipments : UIWindow<UINewLevelEquipmentsComps>
     {
         if (!isThere || Comps.mDAnimPanel.IsPlaying) return;
         var (wornType, cell, wornLevel) = (type, index, level);
-        // By the time it has arrived, the board may have moved it.
+        // By the time it has arrived, the board may have moved it, and the leader may wear a better one.
         void Equip()
         {
             var now = DataMgr.Inst.FindPiece(wornType, wornLevel, cell);
-            if (now >= 0) TryAutoUsingEquipment.SendEventMessage(wornType, now);
+            if (now >= 0 && DataMgr.Inst.GetCombineCells(wornType)[now] > DataMgr.Inst.GetUsingEquipmentLevel(wornType)) TryAutoUsingEquipment.SendEventMessage(wornType, now);
         }
         // The piece flies to the leader, who then wears it.
         if (UniWindowHelper.HasWindow<UIFloat>())
