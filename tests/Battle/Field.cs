@@ -164,7 +164,15 @@ sealed partial class Field : IDisposable
 
     public T Until<T>(Task<T> task)
     {
-        for (var end = Time.UnscaledNow + 30; !task.IsCompleted && Time.UnscaledNow < end;) Step();
+        var steps = 0;
+        for (var end = Time.UnscaledNow + 30; !task.IsCompleted; steps++)
+        {
+            // Waiting for its result would never end: nobody steps meanwhile.
+            Assert.True(Time.UnscaledNow < end, $"no answer; {string.Join('\n', Errors)}");
+            Step();
+            // The line takes real time, and a busy machine more of it.
+            if (steps > 120) Thread.Sleep(TimeSpan.FromMilliseconds(1));
+        }
         return task.GetAwaiter().GetResult();
     }
 
