@@ -49,7 +49,9 @@ public sealed class MonkeyTests : IDisposable
         foreach (var link in game.World.Links.ToList()) link.Close();
         game.Until(() =>
         {
-            if (UniWindowHelper.GetWindow<UITips>()!.Comps.mBtnConfirmTipsConfirm.Node is { IsActive: true } again) game.Tap(again);
+            // What the shop of the machine asks lies over everything.
+            if (UniWindowHelper.GetWindow<UITestPurchase>() is { IsOpen: true, IsCreated: true } purchase) game.Tap(purchase.Root.FindDeep("Close")!);
+            else if (UniWindowHelper.GetWindow<UITips>()!.Comps.mBtnConfirmTipsConfirm.Node is { IsActive: true } again) game.Tap(again);
             return game.World.Links.Any(link => link.IsReady && !link.IsClosed);
         }, "a new connection");
     }
