@@ -19,6 +19,7 @@ public sealed class ArenaDuelTests : IDisposable
     [InlineData(7)]
     [InlineData(14)]
     [InlineData(60)]
+    [InlineData(360)]
     public void NeighboursFightForAWhileAndEitherMayWin(int days)
     {
         var duels = ArenaBench.Fight(days, ratio: 1).ToList();

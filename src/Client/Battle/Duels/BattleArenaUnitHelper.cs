@@ -7,6 +7,9 @@ public sealed class BattleArenaUnitHelper(BattleServiceMgr serviceMgr, Func<Batt
 {
     const double beginners = 2.3;
 
+    /// <summary>In attacks: from here on a skill's blow shortens a duel.</summary>
+    const double heavyBlow = 9;
+
     readonly BattleCampUnitData[] camps = [new(serviceMgr, BattleCamp.Player), new(serviceMgr, BattleCamp.Enemy)];
     readonly List<Unit> searchTargetsResult = [];
 
@@ -21,7 +24,7 @@ public sealed class BattleArenaUnitHelper(BattleServiceMgr serviceMgr, Func<Batt
 
     /// <summary>
     /// What multiplies damage grows faster than health in the course of a year; so that a duel goes on lasting, both get as much
-    /// more health as their bonuses are larger than those of beginners.
+    /// more health as their bonuses are larger than those of beginners, and more again where a skill would end it with its first blow.
     /// </summary>
     public override BigInteger LentHealth =>
         BattleCampUnitData.LentHealth * (BigInteger)(BattleHelper.One * Math.Max(1, Math.Sqrt(Bonus(builds(BattleCamp.Player)) * Bonus(builds(BattleCamp.Enemy))) / beginners)) / BattleHelper.One;
@@ -29,10 +32,13 @@ public sealed class BattleArenaUnitHelper(BattleServiceMgr serviceMgr, Func<Batt
     /// <summary>What the average hit does for each point of attack.</summary>
     static double Bonus(PlayerBattleData build)
     {
-        return (1 + Math.Min(1, Of(StatsType.CHC)) * (Of(StatsType.CHD) - 1)) * (1 + Of(StatsType.ADNorm)) * (1 + Of(StatsType.FD)) * (1 + Of(StatsType.SD));
+        return (1 + Math.Min(1, Of(StatsType.CHC)) * (Of(StatsType.CHD) - 1)) * (1 + Of(StatsType.ADNorm)) * (1 + Of(StatsType.FD)) * (1 + Of(StatsType.SD)) * Math.Max(1, HeaviestBlow(build) / heavyBlow);
 
         double Of(StatsType type) => build.Stats.TryGetValue((int)type, out var text) && ExternalTypeUtil.TryParse(text, out var value) ? (double)value / BattleHelper.One : 0;
     }
+
+    static double HeaviestBlow(PlayerBattleData build) =>
+        build.UsingSkillIds.Zip(build.UsingSkillLevels).Max(skill => skill.First == 0 ? 0 : (double?)TableMgr.Tables.TbSkill.Get(skill.First).EffectValue.GetValue(skill.Second) / BattleHelper.One) ?? 0;
 
     // ---- who is there ----
 
