@@ -42,6 +42,7 @@ public sealed partial class SkillStrategyComps
             var member = kind.Member(family.Members[i]);
             cell.Show(kind.Type, member);
             cell.mTransNotOwn.SetActive(!kind.IsOwned(member.Id));
+            cell.mTransIsUsing.SetActive(kind.IsUsing(member.Id));
         }
     }
 
