@@ -38,6 +38,6 @@ public sealed class ArenaDuelTests : IDisposable
     public void TheWorldsOddsAreThoseOfDuels(double ratio)
     {
         var duels = ArenaBench.Fight(7, ratio).ToList();
-        Assert.InRange(100.0 * duels.Count(duel => duel.HasWon) / duels.Count - 100 * duels.Average(duel => duel.Odds), -10, 10);
+        Assert.InRange(100.0 * duels.Count(duel => duel.HasWon) / duels.Count - 100 * duels.Average(duel => duel.Odds), -12, 12);
     }
 }

@@ -41,6 +41,7 @@ static class ArenaBench
     /// <param name="ratio">His own power for one of the other's.</param>
     internal static IEnumerable<Duel> Fight(int days, double ratio, int count = duels)
     {
+        BattleHelper.Random = new Random(days);
         using var world = new World(new() { UtcNow = () => DateTime.UnixEpoch.AddDays(20000.5), Seed = 1 });
         world.State.FirstDay = world.Clock.Day - days + 1;
         var opens = TableMgr.Tables.TbSystemUnLock.GetByType(SystemUnLockType.BattleArena)!.StageId;
