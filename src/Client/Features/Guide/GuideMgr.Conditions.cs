@@ -99,12 +99,19 @@ public sealed partial class GuideMgr
         var data = DataMgr.Inst;
         var (isUsing, hasSome) = kind switch
         {
-            0 => (data.Skills.Using.Any(id => id > 0), data.Skills.Levels.Count > 0),
-            1 => (data.Pets.Using.Any(id => id > 0), data.Pets.Levels.Count > 0),
-            2 => (data.Data.RelicData.UsingRelicIds.Any(id => id > 0), data.GetOwnedRelicCount(true) > 0),
+            0 => (IsAnyUsed(data.Skills.Using), data.Skills.Levels.Count > 0),
+            1 => (IsAnyUsed(data.Pets.Using), data.Pets.Levels.Count > 0),
+            2 => (IsAnyUsed(data.Data.RelicData.UsingRelicIds), data.GetOwnedRelicCount(true) > 0),
             _ => (data.Weapons.UsingId > 0, data.Weapons.Levels.Count > 0),
         };
         return isUsing ? 2 : hasSome ? 1 : 0;
+
+        static bool IsAnyUsed(IList<int> slots)
+        {
+            for (var i = 0; i < slots.Count; i++)
+                if (slots[i] > 0) return true;
+            return false;
+        }
     }
 
     static int Number(GuideConfig config, int index) => int.Parse(config.Params[index], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture);

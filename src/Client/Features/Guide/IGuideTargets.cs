@@ -10,12 +10,16 @@ public static class GuideTargets
 {
     static readonly List<Image> images = [];
 
+    // Lessons that wait ask for theirs in every frame.
+    static readonly Dictionary<string, (string Window, string Path)> known = new(StringComparer.Ordinal);
+
     /// <summary>A button says by its colour that it can't do anything now.</summary>
     public static bool IsGrey(Node place)
     {
-        images.Clear();
         place.GetInChildren(images);
-        return images.Exists(static image => image.Node.IsActive && image.Shown?.Name.StartsWith("kit/button-gray", StringComparison.Ordinal) == true);
+        var isGrey = images.Exists(static image => image.Node.IsActive && image.Shown?.Name.StartsWith("kit/button-gray", StringComparison.Ordinal) == true);
+        images.Clear();
+        return isGrey;
     }
 
     /// <summary>
@@ -24,9 +28,13 @@ public static class GuideTargets
     /// </summary>
     public static Node? Find(string target)
     {
-        var slash = target.IndexOf('/');
-        if (WindowManager.Named("Halvost.UI." + target[..slash]) is not { IsCreated: true } window) return null;
-        var path = target[(slash + 1)..];
+        if (!known.TryGetValue(target, out var parts))
+        {
+            var slash = target.IndexOf('/');
+            known[target] = parts = ("Halvost.UI." + target[..slash], target[(slash + 1)..]);
+        }
+        var (name, path) = parts;
+        if (WindowManager.Named(name) is not { IsCreated: true } window) return null;
         var found = Enum.TryParse<GuidePlace>(path, out var place) ? (window as IGuideTargets)?.FindTarget(place) : TemplateParts.Find(window.Root, path);
         return found is { IsActive: true, IsDestroyed: false } ? found : null;
     }
