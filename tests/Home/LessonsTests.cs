@@ -56,8 +56,8 @@ public sealed class LessonsTests(ITestOutputHelper output)
             for (var end = Time.UnscaledNow + 300; !IsOver; player.Play(0.1))
             {
                 Assert.True(Time.UnscaledNow < end, FirstMinutesTests.Describe());
-                // A line takes real time.
-                Thread.Sleep(TimeSpan.FromMilliseconds(5));
+                // A new line takes real time, and a busy machine more of it.
+                Thread.Sleep(TimeSpan.FromMilliseconds(game.World.Links.Any(link => link is { IsReady: true, IsClosed: false }) ? 5 : 40));
             }
             events.Clear();
             game.Wait(5);
