@@ -24,11 +24,13 @@ public sealed class UITurntable : UIPopup<UITurntableComps>
         base.OnCreate();
         Comps.mBtnFree.onClick = () =>
         {
+            if (isSpinning) return;
             if (DataMgr.Inst.GetTurntableCnt() > 0) Spin(true).Forget();
             else ShowCommonTipsEvent.SendEventMessage(NoneText);
         };
         Comps.mBtnPaid.onClick = () =>
         {
+            if (isSpinning) return;
             if (Data.GemCnt >= Common.TurnTableDailyGemCount) ShowCommonTipsEvent.SendEventMessage(NoneText);
             else if (!ShowCommonTipsEvent.CheckPropsAndSendEventMessage(Common.AdTurntableProp.Id, Common.AdTurntableProp.Num)) Spin(false).Forget();
         };
@@ -84,7 +86,6 @@ public sealed class UITurntable : UIPopup<UITurntableComps>
 
     async Task Spin(bool isFree)
     {
-        if (isSpinning) return;
         isSpinning = true;
         var (error, reply) = await TurntableService.Inst.RequestTurntableLucky(isFree);
         prize = reply?.DropDatas;
