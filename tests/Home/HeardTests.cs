@@ -129,8 +129,13 @@ public sealed class HeardTests : IDisposable
         played.Clear();
         energies.Clear();
         // What he is given and offered between the fights would stand before the board for the rest of the time.
-        for (var end = Time.UnscaledNow + minutes * 60; Time.UnscaledNow < end; game.Wait(1))
+        for (var second = 0; second < minutes * 60; second++)
+        {
             if (UniWindowHelper.IsHomeCovered) UniWindowHelper.BackToMain();
+            // Left alone, Auto hardly opens a chest.
+            if (second % 300 == 0) Input.Push(new(InputKind.Scroll));
+            game.Wait(1);
+        }
 
         var music = SoundFigures.Music(pack);
         var constant = 0.0;
