@@ -39,8 +39,7 @@ sealed class ServerLoginOver : Handler<C2SServerLoginOver, S2CServerLoginOver>
         {
             var link = call.Link;
             link.IsReady = true;
-            foreach (var push in link.Early) link.Send(push);
-            link.Early.Clear();
+            link.SendEarly();
             call.World.Give(call.Player);
         });
         return new();
@@ -64,7 +63,7 @@ public sealed partial class World
         if (link.Player is { } before && before != player && before.Link == link) before.Link = null;
         (link.Player, player.Link) = (player, link);
         // All until now is in the snapshot.
-        link.Early.Clear();
+        link.ForgetEarly();
         player.Login++;
         foreach (var feature in Registry.Features) feature.Enter(player);
     }
