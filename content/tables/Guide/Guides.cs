@@ -99,7 +99,7 @@ sealed class Guides : ITableSource
     static void UseAWeapon(TableRows rows)
     {
         var (lesson, task) = Summon(rows, Ids.Guides.Gear, PropsType.Gear, panel: 2, Ids.Props.MagicGearTicket);
-        lesson.Way(Tab(Hero))
+        lesson.Way(Tab(Hero), 2)
             .TurnTo(0)
             .Way("UISlime/mEquipSoltCompsSoltWeapon/mBtnSolt")
             .Tap($"UIEquipment/{GuidePlace.BestWeapon}", once: true, conditions: LiesIdle(3))
