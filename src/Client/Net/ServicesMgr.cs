@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using System.Text.Json;
 
 namespace Halvost.Game;
@@ -6,7 +5,7 @@ namespace Halvost.Game;
 /// <summary>Logs in to the account and to a server, the first time and after every lost connection.</summary>
 public sealed partial class ServicesMgr : Singleton<ServicesMgr>
 {
-    const int FailedTitle = 20201, FailedText = 20202, InvalidText = 20203, NoAnswerText = 20205, NoticeTitle = 20206, NoticeText = 20207, OtherWorldTitle = 20208, OtherWorldText = 20209, VersionTitle = 20210, VersionText = 20211;
+    const int FailedTitle = 20201, FailedText = 20202, InvalidText = 20203, NoAnswerText = 20205, NoticeTitle = 20206, NoticeText = 20207;
     const int ServerText = 594037, TestServerText = 594040;
 
     int loggedInOn = -1, enteredServer;
@@ -114,59 +113,6 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
         if (content.Length == 0) (title, content) = (L10nHelper.Text(NoticeTitle), L10nHelper.Text(NoticeText));
         await Confirm(title, content, centred: false);
         return open;
-    }
-
-    /// <summary>The id of the world whose notice came last, and of the one that this run plays in. Empty for a server that tells none, null for no answer.</summary>
-    string? named, entered;
-
-    /// <summary>Those that the world plays by which has answered last. Empty where it tells none.</summary>
-    string tables = "";
-
-    /// <summary>Takes out the login for the world that has answered, wherever it was found before. False when that must be tried again.</summary>
-    async Task<bool> FindLogin(bool isReConnect)
-    {
-        try
-        {
-            // What waits to be sent is for another world than the one that has this address now.
-            if (named is not null && (!isReConnect || named == entered))
-            {
-                if (!isReConnect) await LocalDataMgr.Inst.Settle(named, IsKnown);
-                entered = named;
-                await TellVersion();
-                return true;
-            }
-            if (named is not null)
-            {
-                await Confirm(L10nHelper.Text(OtherWorldTitle), L10nHelper.Text(OtherWorldText));
-                return false;
-            }
-        }
-        catch (Exception e) when (e is HttpRequestException or TimeoutException or OperationCanceledException) { Log.Warn($"World: {e.Message}"); }
-        await NetworkMgr.Ask();
-        return false;
-    }
-
-    /// <summary>Game and world may be of different versions, and then each does some things that the other doesn't know. Said once for each.</summary>
-    async Task TellVersion()
-    {
-        const string toldKey = "ToldTables";
-        var own = GameContent.TablesVersion;
-        if (tables.Length == 0 || own.Length == 0 || tables == own || LocalDataMgr.Inst.GetString(toldKey, "", true) == own + tables) return;
-        await Confirm(L10nHelper.Text(VersionTitle), L10nHelper.Text(VersionText));
-        LocalDataMgr.Inst.SetString(toldKey, own + tables, true);
-    }
-
-    static async Task<bool> IsKnown(string device)
-    {
-        var number = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
-        var (question, answer) = WorldProof.Of(device, number);
-        var (_, body) = await NetworkMgr.Inst.RequestUrl(NoticeUrl!, ("number", number), ("question", question));
-        try
-        {
-            using var json = JsonDocument.Parse(body);
-            return json.RootElement.GetProperty("Proof").GetString() == answer;
-        }
-        catch (Exception e) when (e is JsonException or KeyNotFoundException or InvalidOperationException) { return false; }
     }
 
     /// <summary>Where the notice is asked for instead of the address that the tables give.</summary>

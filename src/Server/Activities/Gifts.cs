@@ -3,8 +3,6 @@ namespace Halvost.Server;
 /// <summary>Gifts for the first seven days on which somebody comes, and for passed stages.</summary>
 sealed class GiftsFeature : Feature
 {
-    public override void Create(Player player) => (player.Data.Daily7Data, player.Data.ChapterGiftData) = (new(), new());
-
     public override string? Command(Call call, GmCmdType type, IReadOnlyList<string> words)
     {
         if (type != GmCmdType.ChapterGiftReset) return null;

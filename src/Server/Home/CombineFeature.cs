@@ -9,7 +9,6 @@ sealed class CombineFeature : Feature
     public override void Create(Player player)
     {
         var data = player.Data.CombineData = new CombineData();
-        player.Data.EquipmentEnhanceData = new();
         var initial = TableMgr.Tables.TbInitial.Data.InitialEquipments;
         foreach (var type in Enum.GetValues<EquipmentType>())
         {

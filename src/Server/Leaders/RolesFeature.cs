@@ -5,7 +5,6 @@ sealed class RolesFeature : Feature
 {
     public override void Create(Player player)
     {
-        player.Data.RoleData = new();
         if (TableMgr.Tables.TbLeader.DataList.FirstOrDefault() is not { } first) return;
         player.Data.RoleData.UsingRoleId = player.Data.PlayerData.BaseData.LeaderId = first.Id;
         Own(player, first.Id);

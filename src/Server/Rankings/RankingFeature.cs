@@ -16,12 +16,6 @@ sealed class RankingFeature : Feature
 
     readonly ConditionalWeakTable<Player, StrongBox<long>> compared = [];
 
-    public override void Create(Player player)
-    {
-        player.Data.RankingData = new();
-        player.Data.LeagueBaseData = new();
-    }
-
     public override void NewDay(Player player, BegunDay day)
     {
         player.Data.RankingData.RankPowerDailyReward = false;

@@ -3,8 +3,6 @@ namespace Halvost.Server;
 /// <summary>The packs of a first payment. Each brings gifts on the day of the payment and on the days after it.</summary>
 sealed class FirstCharges : Feature
 {
-    public override void Create(Player player) => player.Data.FirstChargeGot = new();
-
     public override void Sold(Call call, CfgShopItem item, Receipt goods)
     {
         if (item.Page != ShopItemPage.FirstCharge) return;

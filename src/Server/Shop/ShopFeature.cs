@@ -3,14 +3,6 @@ namespace Halvost.Server;
 /// <summary>Shops, summon counters and what purchases add up to.</summary>
 sealed class ShopFeature : Feature
 {
-    public override void Create(Player player)
-    {
-        var data = player.Data;
-        data.ShopData = new();
-        data.ShopSummonData = new();
-        data.TotalRechargeData = new();
-    }
-
     public override void NewDay(Player player, BegunDay day)
     {
         var data = player.Data;

@@ -11,7 +11,6 @@ sealed class SummonFeature : Feature
         var common = TableMgr.Tables.TbCommon.Data;
         player.Data.SkillData = new() { UsingSkillIds = { new int[Math.Max(skillSlots, common.SkillSiteUnlockStageIds.Count)] } };
         player.Data.PetData = new() { UsingPetIds = { new int[Math.Max(1, common.PetSiteUnlockStageIds.Count)] } };
-        player.Data.MagicPropsData = new();
     }
 
     public override void After(Call call, Player player) => Refresh(player);
