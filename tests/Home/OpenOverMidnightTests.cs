@@ -64,11 +64,13 @@ public sealed partial class OpenOverMidnightTests : IDisposable
         UniWindowHelper.OpenWindowAsync<UIGuildDetail>();
         game.Wait(1);
         List<string> wrong = [], closed = [];
-        foreach (var (name, open) in pages)
+        var left = new Queue<(string, Action)>(pages);
+        while (left.TryDequeue(out var page))
         {
+            var (name, open) = page;
             Evening(game, player);
             dialogs.Clear();
-            Show(name, open);
+            Show(game, name, open);
             Pass(game, player, night);
             if (night == Night.Asleep && dialogs.Count > 0) wrong.Add($"{name}: {string.Join(", ", dialogs)}");
             if (Find(name) is not { } stayed)
@@ -76,18 +78,11 @@ public sealed partial class OpenOverMidnightTests : IDisposable
                 closed.Add(name);
                 continue;
             }
-            var seen = Look(stayed);
-            UniWindowHelper.BackToMain();
-            game.Wait(0.3);
-            Show(name, open);
-            if (Differ(seen, Look(Find(name)!)) is { Count: > 0 } differences) wrong.Add($"{name}\n  {string.Join("\n  ", differences.Take(12))}");
-            UniWindowHelper.BackToMain();
+            if (!Compare(game, name, open, stayed, wrong)) left.Enqueue(page);
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
         // The tasks of a day end with it, and one of three nights is the last of a contest.
         Assert.Equal([nameof(UITaskDay), nameof(UITaskDayMine), nameof(UITopRanking)], closed.Select(name => name.Split(' ')[0]));
-
-        void Show(string name, Action open) => OpenOverMidnightTests.Show(game, name, open);
     }
 
     static void Show(WholeGame game, string name, Action open)
@@ -95,6 +90,23 @@ public sealed partial class OpenOverMidnightTests : IDisposable
         open();
         game.Until(() => Find(name) is not null, name);
         game.Wait(1.2);
+    }
+
+    /// <summary>Opens it anew, and tells what differs. False when somebody has spoken meanwhile, who is then in one of the two looks only: it takes another evening.</summary>
+    static bool Compare(WholeGame game, string name, Action open, UIWindow stayed, List<string> wrong)
+    {
+        var (seen, said) = (Look(stayed), LastLine());
+        UniWindowHelper.BackToMain();
+        game.Wait(0.3);
+        Show(game, name, open);
+        var differences = Differ(seen, Look(Find(name)!));
+        UniWindowHelper.BackToMain();
+        if (differences.Count == 0) return true;
+        if (LastLine() != said) return false;
+        wrong.Add($"{name}\n  {string.Join("\n  ", differences.Take(12))}");
+        return true;
+
+        static ChatInfo? LastLine() => ChatService.Inst.GetChats(ChatChannel.World).LastOrDefault();
     }
 
     static UIWindow? Find(string name) => WindowManager.Stack.FirstOrDefault(window => window.GetType().Name == name.Split(' ')[0] && window is { IsOpen: true, IsCreated: true });
@@ -110,8 +122,10 @@ public sealed partial class OpenOverMidnightTests : IDisposable
         game.Wait(1);
         List<string> wrong = [];
         // Contests have no way in until they are open.
-        foreach (var (name, show) in pages.Where(page => !page.Name.StartsWith(nameof(UITopRanking), StringComparison.Ordinal)))
+        var left = new Queue<(string, Action)>(pages.Where(page => !page.Name.StartsWith(nameof(UITopRanking), StringComparison.Ordinal)));
+        while (left.TryDequeue(out var page))
         {
+            var (name, show) = page;
             Evening(game, player);
             var open = SystemUnlockService.Inst.SystemUnlockData.UnlockedSystems;
             int[] all = [.. open];
@@ -121,12 +135,7 @@ public sealed partial class OpenOverMidnightTests : IDisposable
             SystemUnlockService.Inst.Announce([]);
             game.Wait(1);
             if (Find(name) is not { } stayed) continue;
-            var seen = Look(stayed);
-            UniWindowHelper.BackToMain();
-            game.Wait(0.3);
-            Show(game, name, show);
-            if (Differ(seen, Look(Find(name)!)) is { Count: > 0 } differences) wrong.Add($"{name}\n  {string.Join("\n  ", differences.Take(12))}");
-            UniWindowHelper.BackToMain();
+            if (!Compare(game, name, show, stayed, wrong)) left.Enqueue(page);
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
