@@ -6,7 +6,7 @@ public static partial class BattleHelper
     /// <summary>Ratios are in ten-thousandths.</summary>
     public const int One = 10000;
 
-    /// <summary>Chance of every battle. Tests put their own in its place.</summary>
+    /// <summary>Chance of every battle and of the market. Tests put their own in its place.</summary>
     public static Random Random { get; set; } = Random.Shared;
 
     public static bool Happens(int chance) => Random.Next(One) < chance;

@@ -54,7 +54,7 @@ public sealed partial class BattleMgr : Singleton<BattleMgr>, IBattleDataHelper
         ServiceMgr.RegisterService<IBattleEffectHelper>(new BattleEffectHelper(ServiceMgr));
         ServiceMgr.RegisterService<IBattleSkillHelper>(new BattleSkillMgr(ServiceMgr, BattleCamp.Player));
         ServiceMgr.RegisterService<IBattleRelicHelper>(new BattleRelicMgr(ServiceMgr, BattleCamp.Player));
-        (ownSideDialogTimer, otherSideDialogTimer) = (common.DialogGap.FloatValue, common.DialogGap.FloatValue);
+        (ownSideDialogTimer, otherSideDialogTimer) = (common.DialogGap.FloatValueBy(BattleHelper.Random), common.DialogGap.FloatValueBy(BattleHelper.Random));
         Listen();
     }
 
@@ -105,13 +105,13 @@ public sealed partial class BattleMgr : Singleton<BattleMgr>, IBattleDataHelper
         otherSideDialogTimer += deltaTime;
         if (ownSideDialogTimer > 0)
         {
-            ownSideDialogTimer = -gap.FloatValue;
+            ownSideDialogTimer = -gap.FloatValueBy(BattleHelper.Random);
             if (BattleHelper.Random.Next(100) > 49) Units.PlayPetDialog();
             else Units.PlayLeaderDialog();
         }
         if (otherSideDialogTimer > 0)
         {
-            otherSideDialogTimer = -gap.FloatValue;
+            otherSideDialogTimer = -gap.FloatValueBy(BattleHelper.Random);
             Units.PlayEnemyDialog();
         }
     }

@@ -32,7 +32,7 @@ public sealed class RelicStage : DungeonStage
         var (common, half) = (TableMgr.Tables.TbCommon.Data, TableMgr.Tables.TbCommon.Data.RoadLimitHeight / 2);
         var (stats, x) = (Data.CurStageId + Cfg.StartStatsId - 1, Cfg.WaveStart + (long)posIndex * Cfg.WaveGap);
         wave.Add(Units.CreateModelEnemy<Enemy>(stats, Cfg.BuildingModels[Data.CurStageId % Cfg.BuildingModels.Count], x, 1));
-        for (var i = 0; i < Cfg.EnemyCount; i++, x += common.StageEnemyGapX.Value)
+        for (var i = 0; i < Cfg.EnemyCount; i++, x += common.StageEnemyGapX.ValueBy(BattleHelper.Random))
         {
             var model = Cfg.EnemyModels[BattleHelper.Random.Next(Cfg.EnemyModels.Count)];
             wave.Add(Units.CreateModelEnemy<Enemy>(stats, model, x, BattleHelper.Random.Next(-half, Math.Max(half, 1 - half))));

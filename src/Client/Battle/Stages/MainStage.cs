@@ -64,7 +64,7 @@ public sealed partial class MainStage : BattleStage
                 var y = 1;
                 if (wave.Count > 0)
                 {
-                    x += common.StageEnemyGapX.Value;
+                    x += common.StageEnemyGapX.ValueBy(BattleHelper.Random);
                     y = BattleHelper.Random.Next(-half, Math.Max(half, 1 - half));
                 }
                 var models = cfg.Enemies[layer].List;
@@ -72,7 +72,7 @@ public sealed partial class MainStage : BattleStage
                 enemy.Index = wave.Count + firstIndex;
                 wave.Add(enemy);
             }
-            x += common.StageEnemyWaveGapX.Value;
+            x += common.StageEnemyWaveGapX.ValueBy(BattleHelper.Random);
         }
     }
 

@@ -134,7 +134,7 @@ public sealed partial class DataMgr
 
     void DrawMarketGoods()
     {
-        Market.DrawGoods(GetPropsNum, Random.Shared, TimeHelper.GetTimeStamp());
+        Market.DrawGoods(GetPropsNum, BattleHelper.Random, TimeHelper.GetTimeStamp());
         SaveMarket();
     }
 

@@ -36,7 +36,7 @@ public sealed class GameMarketMgr : Singleton<GameMarketMgr>
         // The battle goes on, and nobody draws it.
         if (Sim is null) BattleCameraSwitchEvent.SendEventMessage(false);
         owner = DataMgr.Inst.Data.UId;
-        Sim = new(DataMgr.Inst.Data.GameMarketData, Random.Shared);
+        Sim = new(DataMgr.Inst.Data.GameMarketData, BattleHelper.Random);
         Sim.Sold += DataMgr.Inst.OnMarketSale;
         return Sim;
     }
