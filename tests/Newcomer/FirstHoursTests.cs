@@ -8,10 +8,31 @@ public sealed class FirstHoursTests(ITestOutputHelper output)
     /// <summary>Minutes.</summary>
     const double Length = 180, Beginning = 10, LongestTask = 20, ThirdHour = 120, LongestLaterTask = 45, Quarter = 15;
 
+    /// <summary>So what fails here once can be played again.</summary>
+    [Fact]
+    public void OneSeedIsOneGame()
+    {
+        Assert.Equal(Play(), Play());
+
+        static List<string> Play()
+        {
+            using var field = Start(1);
+            var (player, hand, seen) = (new FreePlayer(field), new IdlePlayer(usesAuto: true), new List<string>());
+            for (var i = 0; i < 60; i++)
+            {
+                player.PlayOn(hand, 3);
+                seen.Add($"{Time.Frame}: {DataMgr.Inst.UIGoldNum} gold, enemies at {string.Join(' ', Field.Units.CurEnemies.Select(enemy => enemy.PosX))}");
+            }
+            return seen;
+        }
+    }
+
+    static Field Start(int seed) => new(options: new() { Seed = seed }, start: new DateTime(2026, 5, 4, 0, 0, 0, DateTimeKind.Utc)) { FrameTime = 1.0 / 15 };
+
     [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), Trait("Kind", "slow")]
     public void NewThingsComeOneOrTwoAtATimeAndNoTaskStandsStill(int seed)
     {
-        using var field = new Field(options: new() { Seed = seed }, start: new DateTime(2026, 5, 4, 0, 0, 0, DateTimeKind.Utc)) { FrameTime = 1.0 / 15 };
+        using var field = Start(seed);
         var start = Time.UnscaledNow;
         List<(double Minute, SystemUnLockType What)> news = [];
         List<(double Minute, int Task)> tasks = [(0, 0)];
