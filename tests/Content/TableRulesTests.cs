@@ -24,6 +24,7 @@ public class TableRulesTests
         { nameof(CfgReSearch), "Researches.cs:* CfgReSearch 9: cannot be reached" },
         { nameof(CfgAssignmentDay), "DailyTasks.cs:* CfgAssignmentDay 99: its progress is counted under 3, and Id must be the same" },
         { nameof(CfgShopItem), "ShopItems.Places.cs:* CfgShopItem 180003: would be locked when the guild grows" },
+        { "a discount", "ShopItems.cs:* CfgShopItem 10003: DiscountValue must be 68 at most: it costs 300 gems, and at the full price of pack 20001 the same costs 960" },
         { nameof(CfgMarketWorkbench), "Markets.cs:* CfgMarketWorkbench 2: the lists for its levels must be of one length" },
         { nameof(CfgEnemyStats), "MainStages.cs:* CfgEnemyStats *: HP" },
         { nameof(CfgGemStage), "Dungeons.cs:* CfgGemStage *" },
@@ -48,6 +49,7 @@ public class TableRulesTests
             case nameof(CfgRelic): Change<CfgRelic>(rows, r => r.Type == RelicType.Pottery, r => r with { Params = [(int)PetTag.Dryad] }); break;
             case nameof(CfgAssignmentDay): Change<CfgAssignmentDay>(rows, t => t.TaskActionType == TaskActionType.Enemy, t => t with { Id = 99 }); break;
             case nameof(CfgShopItem): Change<CfgShopItem>(rows, i => i.Id == 180_003, i => i with { PriceDes = [3] }); break;
+            case "a discount": Change<CfgShopItem>(rows, i => i.Id == 10_003, i => i with { DiscountValue = 69 }); break;
             case nameof(CfgMarketWorkbench): Change<CfgMarketWorkbench>(rows, b => b.Type == 2, b => b with { CreateTime = b.CreateTime[1..] }); break;
             case nameof(CfgPet): Change<CfgPet>(rows, p => p.Id == 11, p => p with { Stats = [.. p.Stats.Select(s => s.Type == StatsType.HR ? new() { Type = s.Type, Value = 50 } : s)] }); break;
             case nameof(CfgSeed): Change<CfgSeed>(rows, seed => seed.Id == 10002, seed => seed with { SummonPossibilities = [.. seed.SummonPossibilities.Select(p => p with { Possibility = 1 })] }); break;

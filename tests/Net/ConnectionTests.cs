@@ -207,7 +207,9 @@ public sealed class ConnectionTests : IDisposable
             {
                 var tasks = new List<Task>();
                 for (var i = 0; i < burst && sent < 50; i++) tasks.Add(sent++ % 5 == 4 ? online.Trade() : online.Earn());
-                online.Until(() => tasks.TrueForAll(t => t.IsCompleted));
+                var all = NetworkMgr.Inst.AllAnswered();
+                online.Until(() => all.IsCompleted);
+                Assert.True(tasks.TrueForAll(t => t.IsCompleted));
             }
             var (used, trades) = (number, 10);
             // An idle game learns of a loss with its next request.

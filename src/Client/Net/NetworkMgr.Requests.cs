@@ -57,6 +57,16 @@ public sealed partial class NetworkMgr
         return End(HandleSendResult<T>(packet, reply), onOver);
     }
 
+    /// <summary>
+    /// Ends when all that waits in the queue now has its answer, however often the line is cut meanwhile. Who had asked has
+    /// taken the answer in by then.
+    /// </summary>
+    public async Task AllAnswered()
+    {
+        // Answers come in the order of their requests.
+        if (queueSendInfos.Last is { } last) await last.Value.Done;
+    }
+
     /// <summary>Sends at once, outside the queue, and waits three seconds at most: for the login and the heartbeat.</summary>
     public async Task<Result<T>> RequestDirect<T>(IMessage csData, Action<Result<T>>? onOver = null) where T : class, IMessage
     {

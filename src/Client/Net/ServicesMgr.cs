@@ -27,9 +27,10 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
         {
             // Whoever is here before his host waits for him: only he can say whose login it is.
             if (LocalDataMgr.IsAway && !NetworkMgr.Inst.IsConnected && !await NetworkMgr.Inst.ConnectWithTips(false)) continue;
-            if (!await CheckNotice(isReConnect)) continue;
+            var notice = await CheckNotice(isReConnect);
+            if (!notice.LetsIn) continue;
             StartTimes.Mark("notice");
-            if (LocalDataMgr.IsAway && !await FindLogin(isReConnect)) continue;
+            if (LocalDataMgr.IsAway && !await FindLogin(notice, isReConnect)) continue;
             if (GetAuth().Length == 0) await TakeLogin();
             var (error, reply) = await RequestLogin(isReConnect);
             if (error == ErrorCode.TokenInvalid && !isReConnect && await TakeLogin()) (error, reply) = await RequestLogin(isReConnect);
@@ -76,43 +77,43 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
         await done;
     }
 
-    /// <summary>False while the servers are closed. A notice that can't be had is skipped.</summary>
-    async Task<bool> CheckNotice(bool isReConnect)
+    /// <summary>Asks the server what it has to say, and shows it. A notice that can't be had is skipped.</summary>
+    static async Task<Notice> CheckNotice(bool isReConnect)
     {
         string title, content;
-        bool open;
+        var notice = new Notice();
         var url = NoticeUrl ?? TableMgr.Tables.TbCommon.Data.NoticeUrl;
-        if (url.Length == 0) return true;
-        (named, tables) = (null, "");
+        if (url.Length == 0) return notice;
         try
         {
             var (code, body) = await NetworkMgr.Inst.RequestUrl(url, ("istestserver", "0"));
             Log.Info($"Notice: {code} {body}");
-            named = "";
-            if (code != 200 || body.Length == 0) return true;
+            notice.IsAnswered = true;
+            if (code != 200 || body.Length == 0) return notice;
             using var json = JsonDocument.Parse(body);
-            if (json.RootElement.TryGetProperty("Id", out var id)) named = id.GetString() ?? "";
-            if (json.RootElement.TryGetProperty("Tables", out var version)) tables = version.GetString() ?? "";
-            open = json.RootElement.GetProperty("ServerStatus").GetBoolean();
-            if (isReConnect ? open : !json.RootElement.GetProperty("NoticeStatus").GetBoolean()) return true;
-            var notice = json.RootElement.GetProperty("Notice");
-            title = notice.GetProperty("Title").GetString() ?? "";
-            content = notice.GetProperty("Content").GetString() ?? "";
+            if (json.RootElement.TryGetProperty("Id", out var id)) notice.World = id.GetString() ?? "";
+            if (json.RootElement.TryGetProperty("Tables", out var version)) notice.Tables = version.GetString() ?? "";
+            var isOpen = json.RootElement.GetProperty("ServerStatus").GetBoolean();
+            if (isReConnect ? isOpen : !json.RootElement.GetProperty("NoticeStatus").GetBoolean()) return notice;
+            var words = json.RootElement.GetProperty("Notice");
+            title = words.GetProperty("Title").GetString() ?? "";
+            content = words.GetProperty("Content").GetString() ?? "";
+            notice.LetsIn = isOpen;
         }
         catch (Exception e) when (e is JsonException or KeyNotFoundException or InvalidOperationException)
         {
             Log.Error($"Notice: {e.Message}");
-            return true;
+            return notice;
         }
         catch (Exception e) when (e is HttpRequestException or TimeoutException or OperationCanceledException or UriFormatException)
         {
             Log.Warn($"Notice: {e.Message}");
-            if (e is HttpRequestException { StatusCode: not null }) named = "";
-            return true;
+            notice.IsAnswered = e is HttpRequestException { StatusCode: not null };
+            return notice;
         }
         if (content.Length == 0) (title, content) = (L10nHelper.Text(NoticeTitle), L10nHelper.Text(NoticeText));
         await Confirm(title, content, centred: false);
-        return open;
+        return notice;
     }
 
     /// <summary>Where the notice is asked for instead of the address that the tables give.</summary>

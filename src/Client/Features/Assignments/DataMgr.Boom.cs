@@ -52,8 +52,8 @@ public sealed partial class DataMgr
 
     async Task FetchEarnedBooms()
     {
-        // The last boss may have fallen while the line was down. Answers come in the order of their requests, so his is there after this one.
-        if (IsBoomOwed && !AssignmentBoomTaskIsOpenning()) await EmailService.Inst.RequestEmailList(quiet: true);
+        // The last boss may have fallen while the line was down.
+        if (IsBoomOwed && !AssignmentBoomTaskIsOpenning()) await NetworkMgr.Inst.AllAnswered();
         if (!IsBoomOwed) return;
         var (boom, rewards) = (Data.AssignmentBoom, TimedTasks.Rewards);
         for (var place = 0; place < rewards.Count; place++)

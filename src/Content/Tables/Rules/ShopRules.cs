@@ -10,7 +10,6 @@ sealed class ShopRules : TableRules
     {
         CheckRows();
         CheckPages();
-        CheckDiscounts();
         CheckPass();
         CheckPayments();
     }
@@ -77,34 +76,6 @@ sealed class ShopRules : TableRules
         var top = Tables.TbGuildLevel.DataList[^1].Level;
         foreach (var goods in Part(ShopItemPage.Union, 0, atLeast: 1))
             Expect(goods.PriceDes is [var level, ..] && level >= top, goods, $"would be locked when the guild grows: PriceDes[0] must be {top}");
-    }
-
-    /// <summary>Nobody reads "-75%" on what another pack, or the summons beside it, sell for less.</summary>
-    void CheckDiscounts()
-    {
-        var ticket = Tables.TbCommon.Data.ShopSummonGemCost.Min(price => (double)price.Value.Num / price.Key);
-        var stardust = Page(ShopItemPage.StarAsh).Where(trade => TypeOf(trade.ShopItems[0].Id) == PropsType.RandomTicket).Select(trade => ticket * (double)trade.ShopItems[0].Num / (double)trade.PropPrice[0].Num).FirstOrDefault();
-        var yuan = Page(ShopItemPage.Purchase) is [{ PriceDes: [var gems, ..], Price: > 0 } first, ..] ? gems / first.Price : 0;
-        var cheaper = Tables.TbShopItem.DataList.Where(item => item.DiscountValue > 0).ToList();
-        foreach (var item in cheaper)
-        {
-            // What each pack of the same things makes of them, and what they cost by themselves, where they do.
-            var worth = cheaper.Where(other => other != item && other.ShopItems.Select(goods => goods.Id).Order().SequenceEqual(item.ShopItems.Select(goods => goods.Id).Order()))
-                .Select(other => PriceOf(other) * 100 / (100 - other.DiscountValue) * item.ShopItems.Max(goods => (double)goods.Num / (double)other.ShopItems.First(same => same.Id == goods.Id).Num))
-                .Concat(item.ShopItems.Exists(goods => WorthOf(goods) == 0) ? [] : [item.ShopItems.Sum(WorthOf)]).DefaultIfEmpty(double.MaxValue).Min();
-            var off = (int)Math.Floor(100 - 100 * PriceOf(item) / worth + 1e-6);
-            Expect(item.DiscountValue <= off, item, $"DiscountValue must be {off} at most: elsewhere the same is worth {worth:0} gems");
-        }
-
-        double PriceOf(CfgShopItem item) => item.BuyType == ShopBuyType.Iap ? item.Price * yuan : (double)item.PropPrice[0].Num;
-
-        double WorthOf(Item goods) => (double)goods.Num * TypeOf(goods.Id) switch
-        {
-            PropsType.Gem => 1,
-            PropsType.SkillTicket or PropsType.PetTicket or PropsType.MagicGearTicket or PropsType.RandomTicket => ticket,
-            PropsType.StarAsh => stardust,
-            _ => 0,
-        };
     }
 
     IReadOnlyList<CfgShopItem> Page(ShopItemPage page) => Tables.TbShopItem.OfPage(page);

@@ -9,7 +9,7 @@ namespace Halvost.Content.Tables;
 abstract partial class TableRules
 {
     static IEnumerable<TableRules> All => [new GlobalRules(), new SettingsRules(), new FighterRules(), new SkillRules(), new StageRules(), new BoardRules(), new TaskRules(), new GrowthRules(), new RelicRules(),
-        new EventRules(), new ShopRules(), new GemRules(), new PlaceRules(), new SourceRules()];
+        new EventRules(), new ShopRules(), new DiscountRules(), new GemRules(), new PlaceRules(), new SourceRules()];
 
     readonly Dictionary<TableRecordBase, TableRecordBase> written = [];
     List<string> faults = [];
