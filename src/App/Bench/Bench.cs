@@ -8,6 +8,9 @@ namespace Halvost.App;
 sealed class BenchAttribute(string name) : Attribute
 {
     public string Name => name;
+
+    /// <summary>Whatever ran before in its process would count with it.</summary>
+    public bool IsAlone { get; set; }
 }
 
 /// <summary>Runs the measurements and prints what they find, one "name: value unit" a line.</summary>
@@ -24,7 +27,7 @@ static class Bench
                      let mark = method.GetCustomAttribute<BenchAttribute>()
                      where mark is not null && mark.Name.Contains(filter, StringComparison.OrdinalIgnoreCase)
                      orderby mark.Name
-                     select (Action)method.CreateDelegate<Action>();
+                     select mark.IsAlone && mark.Name != filter ? () => RunAlone(mark.Name) : method.CreateDelegate<Action>();
         var any = false;
         // Only figures and faults.
         Log.Level = LogLevel.Error;
@@ -34,6 +37,13 @@ static class Bench
             any = true;
         }
         return any;
+    }
+
+    static void RunAlone(string name)
+    {
+        using var own = Process.Start(Environment.ProcessPath!, [Path.Combine(AppContext.BaseDirectory, "game.dll"), "--bench", name]);
+        own.WaitForExit();
+        if (own.ExitCode != 0) throw new InvalidOperationException($"\"{name}\" could not be measured");
     }
 
     public static void Print(string name, double value, string unit) =>

@@ -5,7 +5,7 @@ static class MemoryBench
     const int Rounds = 10;
 
     /// <summary>What an evening leaves behind: every window and scene is opened, drawn and closed ten times.</summary>
-    [Bench("memory")]
+    [Bench("memory", IsAlone = true)]
     static void Windows()
     {
         GameEngine.Reset();

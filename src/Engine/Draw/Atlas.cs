@@ -179,15 +179,23 @@ public static partial class Atlas
         return number;
     }
 
-    /// <summary>Repeats the edge pixels outward, so that smooth sampling at the border finds the picture's own colour.</summary>
+    /// <summary>
+    /// Repeats the edge pixels outward, so that smooth sampling at the border finds the picture's own colour. The source may
+    /// lie at the target's end: no row is written over before it has been read.
+    /// </summary>
     static void Pad(ReadOnlySpan<byte> source, int width, int height, Span<byte> target)
     {
         var w = width + 2 * Gap;
         for (var y = 0; y < height + 2 * Gap; y++)
         {
-            var row = source.Slice(Math.Clamp(y - Gap, 0, height - 1) * width * 4, width * 4);
             var to = target.Slice(y * w * 4, w * 4);
-            row.CopyTo(to[(Gap * 4)..]);
+            if (y > 0 && (y <= Gap || y >= Gap + height))
+            {
+                target.Slice((y - 1) * w * 4, w * 4).CopyTo(to);
+                continue;
+            }
+            var row = to.Slice(Gap * 4, width * 4);
+            source.Slice(Math.Max(0, y - Gap) * width * 4, width * 4).CopyTo(row);
             for (var g = 0; g < Gap; g++)
             {
                 row[..4].CopyTo(to[(g * 4)..]);

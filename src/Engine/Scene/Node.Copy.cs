@@ -36,6 +36,8 @@ public sealed partial class Node
             scale = scale, rotation = rotation, sized = sized, GivenSize = GivenSize, OwnSize = OwnSize, ContentSized = ContentSized,
         };
         map[this] = copy;
+        // Few nodes are ever given more, and there are tens of thousands of them.
+        (copy.components.Capacity, copy.children.Capacity) = (components.Count, children.Count);
         foreach (var c in components)
         {
             var twin = c.CopyFor(copy);

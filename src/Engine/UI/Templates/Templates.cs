@@ -17,7 +17,7 @@ public interface ITemplateSource
 /// </summary>
 public static class Templates
 {
-    /// <summary>A tenth of a megabyte each. What has not been opened for longest is built again when it is.</summary>
+    /// <summary>What has not been used for longest is built again when it is.</summary>
     const int MostPrototypes = 80;
 
     static readonly Dictionary<string, TemplateElement?> parsed = [];
@@ -68,6 +68,14 @@ public static class Templates
     public static void Prepare(string path) => Prototype(NameOf(path));
 
     public static void Prepare<T>() where T : class, IHolder<T> => Prototype(T.TemplateName);
+
+    /// <summary>There will be no other instance soon.</summary>
+    internal static void Drop(string path)
+    {
+        var name = NameOf(path);
+        parsed.Remove(name);
+        if (prototypes.Remove(name, out var last)) last.Root.Destroy();
+    }
 
     internal static Node Prototype(string name)
     {

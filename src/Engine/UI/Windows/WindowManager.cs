@@ -235,6 +235,8 @@ public static class WindowManager
             slot.Destroy();
             throw;
         }
+        // The window is kept when it closes.
+        Templates.Drop(path);
     }
 
     static void Enter(UIWindow window)
