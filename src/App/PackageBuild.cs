@@ -30,7 +30,7 @@ static class PackageBuild
     {
         string[] sources = [Path.Combine(project, "content"), .. makers.Select(maker => Path.Combine(AppContext.BaseDirectory, maker))];
         if (PackageStamp.IsNew(package, sources)) return null;
-        using var turn = Wait(package);
+        using var turn = PackageStamp.Wait(package);
         // Another start may have made it meanwhile.
         if (PackageStamp.IsNew(package, sources)) return null;
         if (!File.Exists(PackageStamp.Of(package))) Console.Error.WriteLine("Making pictures, sounds and tables; the first time takes a minute.");
@@ -47,15 +47,5 @@ static class PackageBuild
         work.StandardOutput.ReadToEnd();
         work.WaitForExit();
         return work.ExitCode == 0 ? null : errors.GetAwaiter().GetResult().Trim();
-    }
-
-    /// <summary>Two starts at once would write the same files.</summary>
-    static FileStream Wait(string package)
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(package)!);
-        var file = package + ".lock";
-        if (FileLock.Take(file, TimeSpan.Zero) is { } free) return free;
-        Console.Error.WriteLine("Waiting for another start that makes pictures, sounds and tables.");
-        return FileLock.Take(file, TimeSpan.MaxValue)!;
     }
 }

@@ -12,6 +12,16 @@ public static class PackageStamp
         File.SetLastWriteTimeUtc(Of(package), began);
     }
 
+    /// <summary>Before the work: two starts at once would write the same files.</summary>
+    public static FileStream Wait(string package)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(package)!);
+        var file = package + ".lock";
+        if (FileLock.Take(file, TimeSpan.Zero) is { } free) return free;
+        Console.Error.WriteLine("Waiting for another start that makes pictures, sounds and tables.");
+        return FileLock.Take(file, TimeSpan.MaxValue)!;
+    }
+
     /// <param name="sources">Folders count with all that they hold.</param>
     public static bool IsNew(string package, params IEnumerable<string> sources) => new FileInfo(Of(package)) is { Exists: true } stamp && !sources.Any(source => IsYounger(source, stamp.LastWriteTimeUtc));
 

@@ -1,4 +1,4 @@
-namespace Halvost.Engine;
+namespace Cfg;
 
 /// <summary>A file that one process at a time can hold. The system lets go of it even after a crash.</summary>
 public static class FileLock
