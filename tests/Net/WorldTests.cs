@@ -278,6 +278,23 @@ public sealed class WorldTests
     }
 
     [Fact]
+    public void FoldersWithLoginsAreForTheirUserAlone()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        var folder = Directory.CreateTempSubdirectory("world").FullName;
+        try
+        {
+            var (world, game, open) = (Path.Combine(folder, "world"), Path.Combine(folder, "game"), Path.Combine(folder, "open"));
+            const UnixFileMode own = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, shared = own | UnixFileMode.GroupRead | UnixFileMode.GroupExecute;
+            Directory.CreateDirectory(open, shared);
+            foreach (var place in (string[])[world, open]) new World(new() { Folder = place }).Dispose();
+            foreach (var place in (string[])[game, open]) Assert.Null(new DiskFiles(place).FindFault());
+            Assert.Equal([own, own, shared], new[] { world, game, open }.Select(File.GetUnixFileMode));
+        }
+        finally { Directory.Delete(folder, true); }
+    }
+
+    [Fact]
     public void AWorldIsAsOldAsTheDatesThatItHasSeen()
     {
         var folder = Directory.CreateTempSubdirectory("world").FullName;

@@ -24,7 +24,9 @@ public sealed class DiskFiles(string folder) : IFileStore
         try
         {
             var probe = Path.Combine(Place, "probe" + Unfinished);
-            Directory.CreateDirectory(Place);
+            // Logins lie in it. A folder that is there stays as it is.
+            if (OperatingSystem.IsWindows()) Directory.CreateDirectory(Place);
+            else Directory.CreateDirectory(Place, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
             File.WriteAllBytes(probe, [1]);
             File.Delete(probe);
             return null;

@@ -64,7 +64,7 @@ public sealed partial class World : IDisposable
         Random = options.Seed is { } seed ? new Random(seed) : new Random();
         try
         {
-            if (options.Folder is { } folder) Directory.CreateDirectory(folder);
+            if (options.Folder is { } folder) Make(folder);
             copies = options.Folder is { } place ? new(Path.Combine(place, "copies")) : null;
             Store = Rescue.Open(options.Folder is { } f ? Path.Combine(f, FileName) : null, Copies, text => (options.Fault ?? options.Log)?.Invoke(text), out var rescued);
             Rescued = rescued;
@@ -93,6 +93,13 @@ public sealed partial class World : IDisposable
             throw;
         }
         Port = ((IPEndPoint)listener.LocalEndPoint!).Port;
+    }
+
+    /// <summary>For this user alone, since logins lie in it. One that is there stays as it is.</summary>
+    static void Make(string folder)
+    {
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder);
+        else Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
     }
 
     public WorldOptions Options { get; }
