@@ -5,7 +5,7 @@ namespace Halvost.Game;
 /// <summary>Logs in to the account and to a server, the first time and after every lost connection.</summary>
 public sealed partial class ServicesMgr : Singleton<ServicesMgr>
 {
-    const int FailedTitle = 20201, FailedText = 20202, InvalidText = 20203, NoAnswerText = 20205, NoticeTitle = 20206, NoticeText = 20207;
+    const int FailedTitle = 20201, FailedText = 20202, InvalidText = 20203, NoAnswerText = 20205, NoticeTitle = 20206, NoticeText = 20207, FullText = 20212, BannedText = 20213;
     const int ServerText = 594037, TestServerText = 594040;
 
     int loggedInOn = -1, enteredServer;
@@ -53,12 +53,19 @@ public sealed partial class ServicesMgr : Singleton<ServicesMgr>
                 return false;
             }
             await Confirm(error);
+            if (error != ErrorCode.AccountBanned) continue;
+            // Asking again changes nothing. He keeps his login for the day when he is let in again.
+            GameQuitEvent.Send();
+            return false;
         } while (utilSuccess);
         return false;
     }
 
-    static string Format(ErrorCode error) =>
-        L10nHelper.Text(FailedText, error == ErrorCode.Tiemout && L10nHelper.Text(NoAnswerText) is { Length: > 0 } noAnswer ? noAnswer : error);
+    static string Format(ErrorCode error)
+    {
+        var reason = error switch { ErrorCode.Tiemout => NoAnswerText, ErrorCode.ServerFull => FullText, ErrorCode.AccountBanned => BannedText, _ => 0 };
+        return L10nHelper.Text(FailedText, L10nHelper.Text(reason) is { Length: > 0 } words ? words : error);
+    }
 
     /// <summary>Title and text of a login that failed.</summary>
     public static (string Title, string Text) Explain(ErrorCode error) => OwnWorld.FindTrouble?.Invoke() ?? (L10nHelper.Text(FailedTitle), Format(error));

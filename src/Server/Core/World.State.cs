@@ -116,7 +116,7 @@ public sealed partial class World
         open | close     lets players in, or shows them the notice instead
         notice TITLE|TEXT   shows a notice at the first login; notice alone takes it away
         full on|off      refuses every login
-        """ + "\n" + GiftCodes.CommandHelp;
+        """ + "\n" + BanHelp + "\n" + GiftCodes.CommandHelp;
 
     /// <summary>A tester's command; the answer says what was done.</summary>
     public string Command(string line)
@@ -141,6 +141,7 @@ public sealed partial class World
                 (State.Notice.Title, State.Notice.Content) = (parts[0], parts[^1]);
                 break;
             case "full": State.IsFull = rest != "off"; break;
+            case "ban" or "unban": return Ban(rest, name == "ban");
             case "gift": return GiftCodes.Command(this, rest);
             default: return CommandHelp;
         }
