@@ -23,6 +23,11 @@ public sealed partial class World
     }
 
     /// <summary>The character that he played last; null for somebody who never began one.</summary>
-    string? Describe(Account account) => Find(account.Uid, account.LastServerId) is not { } player ? null
-        : string.Create(CultureInfo.InvariantCulture, $"{player.Uid}  {player.Data.PlayerData.BaseData.NickName}  {(player.Link is { IsClosed: false } ? "here now" : $"last here {GameCalendar.WallClock(account.LastLogin):yyyy-MM-dd}")}{(account.Banned ? ", banned" : "")}");
+    string? Describe(Account account)
+    {
+        if (Find(account.Uid, account.LastServerId) is not { } player) return null;
+        var name = player.Data.PlayerData.BaseData.NickName is { Length: > 0 } chosen ? chosen : $"Player {player.Uid}";
+        var seen = player.Link is { IsClosed: false } ? "here now" : $"last login {DateTimeOffset.FromUnixTimeSeconds(account.LastLogin).LocalDateTime:yyyy-MM-dd HH:mm}";
+        return string.Create(CultureInfo.InvariantCulture, $"{player.Uid}  {name}  {seen}{(account.Banned ? ", banned" : "")}");
+    }
 }
