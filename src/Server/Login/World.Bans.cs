@@ -2,7 +2,7 @@ namespace Halvost.Server;
 
 public sealed partial class World
 {
-    // Of a world that strangers have filled the host sees the end.
+    // Whoever is worth a ban was here lately.
     const int mostListed = 50;
 
     const string BanHelp = "ban ID | unban ID   keeps somebody out, by the ID that his profile shows; ban alone lists who has played here";
@@ -10,24 +10,29 @@ public sealed partial class World
     /// <param name="id">Of one of his characters: names aren't unique.</param>
     string Ban(string id, bool isBanned)
     {
-        if (id.Length == 0) return string.Join('\n', Accounts.OrderByDescending(one => one.LastLogin).Take(mostListed).Select(Describe).OfType<string>().DefaultIfEmpty("nobody has played here"));
+        if (id.Length == 0)
+        {
+            var known = from one in Accounts.OrderByDescending(one => one.LastLogin).Take(mostListed)
+                        let last = Find(one.Uid, one.LastServerId)
+                        where last is not null
+                        select Describe(one, last);
+            return string.Join('\n', known.DefaultIfEmpty("nobody has played here"));
+        }
+        // As the profile has it: "ID:10001".
         if (!int.TryParse(id.Split(':')[^1], NumberStyles.AllowLeadingWhite, CultureInfo.InvariantCulture, out var uid)) return BanHelp;
         if (Population.Find(uid) is not null) return $"{uid} is one of the simulated people";
         if (Find(uid) is not { } player || Accounts.Find(one => one.Uid == player.AccountUid) is not { } account) return $"nobody here has the ID {uid}";
         account.Banned = isBanned;
         SaveAccount(account);
-        // What they know of the account is older.
         foreach (var link in links)
             if (isBanned && link.Account?.Uid == account.Uid) link.Close();
-        return Describe(account)!;
+        return Describe(account, player);
     }
 
-    /// <summary>The character that he played last; null for somebody who never began one.</summary>
-    string? Describe(Account account)
+    static string Describe(Account account, Player player)
     {
-        if (Find(account.Uid, account.LastServerId) is not { } player) return null;
         var name = player.Data.PlayerData.BaseData.NickName is { Length: > 0 } chosen ? chosen : $"Player {player.Uid}";
-        var seen = player.Link is { IsClosed: false } ? "here now" : $"last login {DateTimeOffset.FromUnixTimeSeconds(account.LastLogin).LocalDateTime:yyyy-MM-dd HH:mm}";
+        var seen = player.Link is { IsClosed: false } ? "here now" : "last login " + DateTimeOffset.FromUnixTimeSeconds(account.LastLogin).LocalDateTime.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
         return string.Create(CultureInfo.InvariantCulture, $"{player.Uid}  {name}  {seen}{(account.Banned ? ", banned" : "")}");
     }
 }
