@@ -168,10 +168,12 @@ public sealed class DragonWeekTests(ITestOutputHelper output)
     public void GuildsBringItDownAsFarAsTheirStrengthGoes(int server, int least, int most)
     {
         using var online = Enter(server, new(2026, 3, 2, 4, 0, 0, DateTimeKind.Utc));
-        // Who joins finds what the others have done since the morning.
-        Assert.True(Data.DragonLevel > 1);
-        Assert.Equal(ErrorCode.None, Fight(online, 5_000_000));
         var world = online.World;
+        // Who joins finds what the others have done since the morning. On a server's first day few can.
+        var fought = Guild(online).Members.Any(member => world.Population.Find(member.Uid)?.DragonFightsOn(world.Clock.Day) is { Count: > 0 } fights && fights.Time <= world.Clock.Now);
+        Assert.True(fought || server == 23);
+        Assert.Equal(fought, (Data.DragonLevel, Dragon.Hp) != (1, DragonWalk.Life(1).Hp));
+        Assert.Equal(ErrorCode.None, Fight(online, 5_000_000));
         for (var day = 1; day <= 7; day++)
         {
             world.MoveTime(TimeSpan.FromHours(day == 7 ? 11.9 : 24));

@@ -56,7 +56,7 @@ sealed class ChatRoom
 
     /// <summary>What simulated people say after one moment and until another.</summary>
     IEnumerable<Line> Spoken(long after, long until) => TableMgr.Tables.TbMainStage.DataList.Count == 0 ? []
-        : CitizenTalk.Times(server, after, until).Select(time => new Line(time, () => CitizenTalk.Say(world, server, time)));
+        : CitizenTalk.Speakers(world, server, after, until).Select(speaker => new Line(speaker.Time, () => CitizenTalk.Say(speaker)));
 
     /// <summary>Brings the room up to date. Who is there hears what is new.</summary>
     public void Listen()

@@ -166,8 +166,11 @@ public sealed partial class Guilds
         guild.NextLeaver = time + (long)((guild.Members.Count > Wanted(guild) ? 8 + 20 * Fate.Of(guild.Id, time)[Question.Leaver] : 40 + 80 * Fate.Of(guild.Id, time)[Question.Leaver]) * hour);
         var ordinary = guild.Members.Where(member => !member.IsOfficer && !IsReal(member.Uid)).ToList();
         if (guild.Members.Count <= core || ordinary.Count == 0) return;
+        // Who is there says goodbye.
+        var there = ordinary.FindAll(member => StatusOf(member, time).IsOnline);
+        if (there.Count > 0) ordinary = there;
         var who = ordinary[Fate.Of(guild.Id, time).Pick(Question.Who, ordinary.Count)].Uid;
-        Say(guild, who, GuildWords.Bye, time);
+        if (there.Count > 0) Say(guild, who, GuildWords.Bye, time);
         Leave(guild, who);
     }
 

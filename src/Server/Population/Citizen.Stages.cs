@@ -13,6 +13,9 @@ public sealed partial class Citizen
         return (int)Math.Clamp(count * ServerPace.Best(Math.Max(0.2, world.DayOf(ServerId, time) - joined)) * Ability, Math.Min(1, count), count);
     }
 
+    /// <summary>Whether a system was open to him at that moment.</summary>
+    internal bool Has(SystemUnLockType system, long time) => All.TbSystemUnLock.GetByType(system) is { Invalid: false } rule && StageAt(time) >= rule.StageId;
+
     /// <summary>The second in which he passed the stage; null when he has not. Those of the first hours count from the moment when he came.</summary>
     public long? PassedAt(int stage)
     {

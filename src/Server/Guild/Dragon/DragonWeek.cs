@@ -34,8 +34,7 @@ public sealed partial class Citizen
 
     DragonFights FightsOn(long day)
     {
-        if (TableMgr.Tables.TbDragonFight.Data is not { FreeFightNum: var count } || TableMgr.Tables.TbSystemUnLock.GetByType(SystemUnLockType.DragonFight) is not { StageId: var stage }) return default;
-        if (ServesOn(day) is not { } time || StageAt(time) < stage) return default;
+        if (TableMgr.Tables.TbDragonFight.Data is not { FreeFightNum: var count } || ServesOn(day) is not { } time || !Has(SystemUnLockType.DragonFight, time)) return default;
         // A fight against the dragon brings somewhat more than a minute in the dream.
         return new(time, count, (BigInteger)((double)DamageAt(time) * count * (1.4 + 0.7 * Fate.Of(Uid, day)[Question.Dragon])));
     }
