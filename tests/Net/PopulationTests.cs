@@ -58,4 +58,49 @@ public sealed class PopulationTests
         Assert.True(best.RoleData.RolesDetail.Values.Any(role => role is { Star: > 2, Level: > 30 }) && best.MasteryData.MasteryLevel.Values.Sum() > 50 && best.ReSearchData.ReSearchData_.Values.Sum() > 50
             && best.PictorialBookData.PictorialBookLevels.Values.Sum() > 50 && best.EquipmentEnhanceData.TypeEnhanceData[0].Levels.Sum() > 50);
     }
+
+    [Fact]
+    public void PeopleAreThereAtEveryHourAndBuildBeforeMidnight()
+    {
+        using var online = new Online(tables: new TableBuilder(WorldTests.ContentFolder()).Rows);
+        online.World.Command("time +30d");
+        const int step = 1800;
+        foreach (var server in (int[])[23, 13, 1])
+        {
+            var (people, hours, start) = (online.World.Population.Of(server), new int[24], GameCalendar.WeekStart(online.World.Clock.Now) - GameCalendar.Week);
+            for (var time = start; time < start + GameCalendar.Week; time += step)
+                foreach (var (isOnline, since) in people.Select(who => who.PresenceAt(time)))
+                {
+                    if (!isOnline) continue;
+                    hours[time / 3600 % 24]++;
+                    Assert.InRange(time - since, 0, 4500);
+                }
+            Assert.InRange(hours.Min(), hours.Max() / 2, hours.Max());
+
+            for (var day = GameCalendar.DayNumber(start); day < GameCalendar.DayNumber(start) + 7; day++)
+                foreach (var who in people)
+                {
+                    // Before each visit he was away, also where the last one went on after midnight.
+                    if (who.PresenceAt(start + (day - GameCalendar.DayNumber(start)) * GameCalendar.Day) is (true, var since)) Assert.False(who.PresenceAt(since - 1).IsOnline);
+                    if (who.DragonFightsOn(day) is { Count: > 0, Time: var time }) Assert.Equal((day, true), (GameCalendar.DayNumber(time), who.PresenceAt(time).IsOnline));
+                }
+        }
+    }
+
+    [Fact]
+    public void OnlyTheAblestWearWhatOnlyTheFirstCanWin()
+    {
+        using var online = new Online(tables: new TableBuilder(WorldTests.ContentFolder()).Rows);
+        var kinds = typeof(ContestKind).Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsAssignableTo(typeof(ContestKind))).Select(type => (ContestKind)Activator.CreateInstance(type)!).ToList();
+        var prizes = Enum.GetValues<RankActivity>().SelectMany(type => kinds.Where(kind => kind.Holds(type)).SelectMany(kind => kind.Prize(type, 1).Concat(kind.Prize(type, 2)))).Select(item => item.Id)
+            .Concat(TableMgr.Tables.TbRankLeader.DataList.Select(row => row.LeaderReward.Id)).ToHashSet();
+        var people = online.World.Population.Of(23);
+        foreach (var (days, least) in (ReadOnlySpan<(int, int)>)[(0, 0), (8, 5), (51, 5)])
+        {
+            online.World.Command($"time +{days}d");
+            var winners = Enumerable.Range(0, people.Count).Where(i => people[i].Card is var card && (prizes.Contains(card.HeadBoxId) || prizes.Contains(card.TitleId) || prizes.Contains(card.HeadId))).ToList();
+            Assert.InRange(winners.Count, least, least * 2);
+            Assert.All(winners, place => Assert.InRange(place, 0, 9));
+        }
+    }
 }
