@@ -85,6 +85,33 @@ public sealed class TraitTests
         Assert.Equal(40, DataMgr.Inst.GetPropsNum(Kind));
     }
 
+    /// <summary>Whoever taps on and on sees it all the same, for a full second after the last of its kind.</summary>
+    /// <param name="isHasty">A tap turns the rest at once.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void APreciousLineStaysForASecond(bool isHasty)
+    {
+        using var visit = new Visit(61, 1, player =>
+        {
+            player.Bag.Add(Kind, 100);
+            player.Data.TraitData.Info[(int)Kind].EntryInfo.Add([Line(1, 0, false), Line(4, 0, false), Line(2, 0, false)]);
+        }, options: new() { Handlers = [new Giver { Lines = 3 }] });
+        var comps = Open(visit).Comps;
+        var lines = comps.mItemCharacteristicEntryCompsCharacteristicEntryList;
+        comps.mBtnChange.onClick!();
+        visit.Field.Until(() => lines[0].mDAnimPrecious.Node.ActiveSelf);
+        if (isHasty) comps.mBtnChange.onClick!();
+        visit.Field.Until(() => lines[2].mDAnimPrecious.Node.ActiveSelf, 0.5);
+        for (var frames = 0; frames < 58; frames++)
+        {
+            comps.mBtnChange.onClick!();
+            visit.Field.Step();
+            Assert.Equal(90, DataMgr.Inst.GetPropsNum(Kind));
+        }
+        visit.Field.Step(4);
+        comps.mBtnChange.onClick!();
+        visit.Field.Until(() => DataMgr.Inst.GetPropsNum(Kind) == 80, 0.5);
+    }
+
     /// <summary>Five lines at once when their level comes, of grades that the odds know.</summary>
     [Fact]
     public void LinesThatAGiftOpensAreFilledAtOnce()
@@ -114,6 +141,9 @@ public sealed class TraitTests
         public int RefusesAt { get; init; }
         public int Refusals { get; private set; }
 
+        /// <summary>All precious; without them one, which is so at the third gift.</summary>
+        public int Lines { get; init; }
+
         protected override S2CTraitGiveGift Answer(Call call, C2STraitGiveGift request)
         {
             var (bag, list) = (call.Player.Bag, call.Player.Data.TraitData.Info[request.Type]);
@@ -121,7 +151,8 @@ public sealed class TraitTests
             Call.Require(bag.Count((PropsType)request.Type) != RefusesAt);
             var paid = bag.Pay((PropsType)request.Type, 10);
             list.EntryInfo.Clear();
-            list.EntryInfo.Add(Line(1, bag.Count((PropsType)request.Type) == 70 ? Precious : 0, false));
+            if (Lines > 0) list.EntryInfo.Add(Enumerable.Range(1, Lines).Select(id => Line(id, Precious, false)));
+            else list.EntryInfo.Add(Line(1, bag.Count((PropsType)request.Type) == 70 ? Precious : 0, false));
             return new() { TraitInfo = list, CostDatas = { paid.Costs } };
         }
     }

@@ -6,11 +6,17 @@ public sealed partial class UICharacteristic
     const int PreciousTip = 5025009;
 
     /// <summary>Of a line; its grade is stamped in the middle of the next one's.</summary>
-    const double TurnSeconds = 0.12, PreciousSeconds = 0.2;
+    const double TurnSeconds = 0.12;
+
+    /// <summary>After a precious line, in which nothing rolls it away: first it has to be seen.</summary>
+    const double PreciousSeconds = 1;
 
     enum Gift { Given, Precious, Refused }
 
     bool isGiving, isHasty;
+    double preciousAt = double.NegativeInfinity;
+
+    bool IsMarvelling => Time.UnscaledNow - preciousAt < PreciousSeconds;
 
     /// <summary>Grows with each automatic run and with its end: whoever finds another number stops.</summary>
     int autoRun;
@@ -35,7 +41,7 @@ public sealed partial class UICharacteristic
     {
         // A finger that is too quick must not roll away what it has not seen yet: it turns the rest at once.
         isHasty = isGiving;
-        if (isGiving || !CanGive()) return Gift.Refused;
+        if (isGiving || IsMarvelling || !CanGive()) return Gift.Refused;
         var (kind, tellPower) = (Selected, UITips.HoldPower());
         isGiving = true;
         try
@@ -96,7 +102,7 @@ public sealed partial class UICharacteristic
                 cells[i].mDAnimPrecious.Restart();
             }
             SounndPlayEvent.SendEventMessage(SoundType.CommonRewardAppear);
-            if (!together) await Tasks.DelayUnscaled(PreciousSeconds);
+            preciousAt = Time.UnscaledNow;
         }
     }
 
@@ -128,7 +134,7 @@ public sealed partial class UICharacteristic
             // The next one waits for the answer, and for the eye.
             var next = Time.UnscaledNow + Common.TraitLuckyInterval / 1000.0;
             // One from before may still be on its way.
-            await Tasks.WaitUntil(() => !isGiving);
+            await Tasks.WaitUntil(() => !isGiving && !IsMarvelling);
             if (run != autoRun) return;
             var gift = await OnBtnChangeClicked(byItself: true);
             if (run != autoRun) return;
