@@ -91,6 +91,20 @@ public sealed class ContinueTests : IDisposable
         visit.Field.Until(() => hasLost, 32);
     }
 
+    /// <summary>It lies over the board, on which somebody merges.</summary>
+    [Fact]
+    public void ATouchThatWasMeantForTheBoardPaysNothing()
+    {
+        Meet(true, 20);
+        TimeOut();
+        foreach (var button in (ReadOnlySpan<UIButtonSuper>)[Question!.Comps.mBtnContinue, Question.Comps.mBtnAd, Question.Comps.mBtnClose]) visit.Field.Tap(button.Node, 5);
+        Assert.True(Question is { IsOpen: true, IsPaying: false } && !hasLost);
+        visit.Field.Step(15);
+        visit.Field.Tap(Question.Comps.mBtnContinue.Node);
+        visit.Field.Until(() => Field.Battle.Updater.LogicUpdating, 2);
+        Assert.Equal(("Gem 0", "Gem 0"), visit.Count(PropsType.Gem));
+    }
+
     [Theory]
     [InlineData("too much is left")]
     [InlineData("he looks at something else")]

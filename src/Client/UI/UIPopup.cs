@@ -15,6 +15,9 @@ public abstract class UIPopup<T> : UIWindow<T> where T : class, IHolder<T>
     /// <summary>A click beside it does what the cross does. Not where the cross gives something up.</summary>
     protected virtual bool ClosesBeside => true;
 
+    /// <summary>It comes under a finger that is busy with something else, and has a price there: at first it hears no touch.</summary>
+    protected virtual bool ComesUnasked => false;
+
     protected override void OnCreate()
     {
         content = Root.FindDeep("Content");
@@ -35,7 +38,16 @@ public abstract class UIPopup<T> : UIWindow<T> where T : class, IHolder<T>
     protected override void OnRefresh()
     {
         openedAt = Time.UnscaledNow;
-        if (content is not null) UniWindowHelper.PlayWindowAnim(true, content);
+        if (content is null) return;
+        UniWindowHelper.PlayWindowAnim(true, content);
+        if (ComesUnasked) Rest(content.GetOrAdd<CanvasGroup>()).Forget();
+    }
+
+    async Task Rest(CanvasGroup touches)
+    {
+        touches.Interactable = false;
+        await Tasks.WaitUntil(() => Time.UnscaledNow - openedAt >= OneAtATime.Rest);
+        touches.Interactable = true;
     }
 
     public void CloseAnimated()

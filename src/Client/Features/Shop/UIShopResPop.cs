@@ -11,6 +11,9 @@ public sealed class UIShopResPop : UIPopup<UIShopResPopComps>
 
     const float SectionHeight = 200, FrameHeight = 160;
 
+    /// <summary>With the tap for which nothing was left, while the next one is on its way.</summary>
+    protected override bool ComesUnasked => true;
+
     protected override void OnRefresh()
     {
         base.OnRefresh();

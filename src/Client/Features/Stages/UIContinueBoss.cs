@@ -26,6 +26,9 @@ public sealed class UIContinueBoss : UIPopup<UIContinueBossComps>, IAdAction
     /// <summary>The cross gives the fight up.</summary>
     protected override bool ClosesBeside => false;
 
+    /// <summary>In the middle of a fight, over the merge board.</summary>
+    protected override bool ComesUnasked => true;
+
     protected override void OnCreate()
     {
         base.OnCreate();
