@@ -49,6 +49,10 @@ public sealed class HeroStoryTests() : ByHand("hero-story")
             game.Until(() => UniWindowHelper.GetWindow<UILeaderSelect>() is { IsOpen: true }, "the heroes");
             game.Tap(Heroes.mLeaderInfoCompsLeaderList[TableMgr.Tables.TbLeader.DataList.IndexOf(Second)].Root);
             game.Tap(Heroes.mBtnBuy.Node);
+            game.Until(() => UniWindowHelper.GetWindow<UITips>()!.IsAsking, "the question");
+            game.Wait(0.5);
+            game.Save("question");
+            game.Tap(UniWindowHelper.GetWindow<UITips>()!.Comps.mBtnConfirmTipsConfirm.Node);
             game.Until(() => UniWindowHelper.GetWindow<UILeaderNewObtain>() is { IsOpen: true }, "the new hero");
             game.Wait(2.3);
             game.Save("new-hero");

@@ -100,6 +100,32 @@ public sealed class ResearchTests : IDisposable
         Assert.Equal(0, Player.Bag.Count(PropsType.Gem));
     }
 
+    /// <summary>The question stands, and time passes. With the price, the answer is another one.</summary>
+    /// <param name="left">Seconds that it still takes when he says yes.</param>
+    /// <param name="paid">What it then costs him.</param>
+    [Theory]
+    [InlineData(12_000, 1830)]
+    [InlineData(3060, 340)]
+    [InlineData(14_000, 0)]
+    [InlineData(0, 0)]
+    public void WhatTakesHoursIsFinishedAfterAQuestion(int left, int paid)
+    {
+        table.Field.Hold(PropsType.Gem, 6000);
+        Run(12_000);
+        Open();
+        List<ShowConfirmEvent> questions = [];
+        table.Field.Hear<ShowConfirmEvent>(questions.Add);
+        table.Field.Confirms = false;
+        table.Field.Tap(Tree!.Comps.mBtngem.Node);
+        Assert.Contains("1,830", Assert.Single(questions).Tips, StringComparison.Ordinal);
+        if (left != 12_000) Run(left);
+        table.Field.Step(60);
+        questions[0].OnConfirm!();
+        table.Field.Step(60);
+        Assert.Equal((6000 - paid, left <= 12_000), ((int)Player.Bag.Count(PropsType.Gem), Theirs.ReSearchIngId == 0));
+        Assert.Empty(table.Field.Errors);
+    }
+
     [Theory]
     [InlineData("a second one", ErrorCode.ResearchIng)]
     [InlineData("one that is locked", ErrorCode.ResearchUnlock)]

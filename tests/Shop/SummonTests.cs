@@ -115,6 +115,27 @@ public sealed class SummonTests : IDisposable
         Assert.Contains($"{TableMgr.Tables.TbCommon.Data.ShopGetGemBtn2.Consume}", Assert.Single(questions), StringComparison.Ordinal);
     }
 
+    /// <summary>After two summons of 35 the one of a hundred lies where the finger is.</summary>
+    [Fact]
+    public void TheLargestAsksOnce()
+    {
+        List<string> questions = [];
+        table.Field.Hear<ShowConfirmEvent>(e => questions.Add(e.Tips));
+        table.Field.Hold(PropsType.Gem, 7000);
+        ItemShopGreenBtnComps.IsLastUseTicket = false;
+        Open(10);
+        table.Tap(Window.Panels[UIShop.ShopGetItem_Skill].mItemShopGreenBtnCompsGet35.mBtnGet.Node);
+        SeeAll();
+        var place = Field.At(Result.Comps.mItemShopGreenBtnCompsGet35.mBtnGet.Node);
+        foreach (var (summons, asked) in (ReadOnlySpan<(int, int)>)[(70, 0), (105, 0), (205, 1), (305, 1)])
+        {
+            table.Field.Tap(place, 60);
+            SeeAll();
+            Assert.Equal((summons, asked), (Summons, questions.Count));
+        }
+        Assert.Contains("2,000", questions[0], StringComparison.Ordinal);
+    }
+
     /// <param name="isCut">The line breaks before the answer has come, too.</param>
     [Theory, InlineData(false), InlineData(true)]
     public void AStopAlwaysCounts(bool isCut)

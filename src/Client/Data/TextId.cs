@@ -16,6 +16,9 @@ public static class TextId
     public const int GuildNotOpen = 5009019, FinishFirst = 501027, NeedsPieceLevel = 408011;
     public const int NoVideo = 501101;
 
+    /// <summary>Asks for so many.</summary>
+    public const int SpendGems = 5000051;
+
     public const int EnhancePiece = 408003, RelicEffects = 810002, Dragon = 730002;
     public const int DreamRanking = 582004, DragonRanking = 5009713, RankNumber = 5020030, Unranked = 584011, BestDamage = 584005;
     public const int FarmOf = 661002, FarmShop = 5006080, FarmChanged = 661077, Ripe = 661078, StolenUnits = 661024;

@@ -139,6 +139,7 @@ public sealed class UITips : UIWindow<UITipsComps>
         Comps.mTmpConfirmTips.Value = confirm.Tips;
         Comps.mTmpConfirmTips.Align = confirm.MiddleOrLeft ? TextAlign.Center : TextAlign.Left;
         Comps.mBtnConfirmTipsClose.Node.SetActive(confirm.ShowClose);
+        SpriteLoadHelper.LoadSprite(Comps.mImgConfirmTipsConfirm, confirm.Spends ? "kit/button-gold" : "kit/button-green");
         var panel = Comps.mDAnimConfirmTipsPanel;
         panel.OnStepComplete = null;
         panel.Node.LocalScale = new(1);

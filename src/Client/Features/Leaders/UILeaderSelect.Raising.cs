@@ -124,10 +124,15 @@ public sealed partial class UILeaderSelect
         if (isRisen) await UniWindowHelper.OpenWindowAsync(new UILeaderNewStar.Args(id));
     }
 
-    async Task OnBtnBuyClicked()
+    void OnBtnBuyClicked()
     {
-        var id = selectedLeaderId;
-        if (pile.IsWaiting || ShowCommonTipsEvent.CheckPropsNumThenSendTips(PropsType.Gem, 0, Row.UnlockGem)) return;
+        var row = Row;
+        ShowConfirmEvent.SpendGems(L10nHelper.Text(row.Name), () => Store.IsLeaderOwned(row.Id) || !Store.IsLeaderForSale(row) ? 0 : row.UnlockGem, () => Buy(row.Id).Forget());
+    }
+
+    async Task Buy(int id)
+    {
+        if (pile.IsWaiting) return;
         var isBought = await pile.Ask(() => Store.BuyLeader(id));
         if (!IsOpen) return;
         if (isBought) Store.CheckNewLeaders(id);

@@ -19,7 +19,7 @@ public sealed partial class UILeaderSelect : UIWindow<UILeaderSelectComps>, IAdA
         Comps.mBtnUpgrade.onPress = OnBtnUpgrade;
         Comps.mBtnUpgrade.onUp = OnBtnUpgradeOver;
         Comps.mBtnBreak.onClick = () => OnBtnBreakClicked().Forget();
-        Comps.mBtnBuy.onClick = () => OnBtnBuyClicked().Forget();
+        Comps.mBtnBuy.onClick = OnBtnBuyClicked;
         Comps.mBtnUse.onClick = () => OnBtnUseClicked().Forget();
         Comps.mBtnExpAd.onClick = () => Videos.Watch(this, TableMgr.Tables.TbAdConfig.GetByAdType(AdType.LeaderExp)!);
         Comps.mBtnHelp.onClick = () => UniWindowHelper.OpenWindowAsync<UILeaderHelp>();

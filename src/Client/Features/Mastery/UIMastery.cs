@@ -188,7 +188,7 @@ public sealed class UIMastery : UIWindow<UIMasteryComps>
     {
         if (MasteryTree.Spent(Store.Data.MasteryLevels, IsPromotion) == 0) return;
         if (!ShowCommonTipsEvent.CheckPropsNumThenSendTips(PropsType.Gem, 0, TableMgr.Tables.TbCommon.Data.MasteryResetCost))
-            ShowConfirmEvent.Send(ResetTitle, ResetText, () => OnResetMastery().Forget(), showClose: true);
+            ShowConfirmEvent.Send(ResetTitle, ResetText, () => OnResetMastery().Forget(), showClose: true, spends: true);
     }
 
     async Task OnResetMastery()

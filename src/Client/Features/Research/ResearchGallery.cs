@@ -18,6 +18,7 @@ static class ResearchGallery
             if (hasCard) (login.ShopData ??= new()).Shops[TableMgr.Tables.TbCommon.Data.VipCardShopItemId] = 1;
             GalleryPlayer.SetProp(login, PropsType.OreCube, complete == 0 ? 20 : 2600);
             GalleryPlayer.SetProp(login, PropsType.ResearchScroll, 5);
+            if (left > 4000) GalleryPlayer.SetProp(login, PropsType.Gem, 5200);
         });
         var data = ReSearchService.Inst.Data;
         if (running > 0) data.ReSearchIngStarTime = (int)(TimeHelper.GetTimeStamp() - DataMgr.Inst.GetReSearchAdditionTime(TableMgr.Tables.TbReSearch.Get(running).TimeCost.GetValue(DataMgr.Inst.GetReSearchLevel(running) + 1)) + left);
@@ -37,6 +38,14 @@ static class ResearchGallery
 
     [GalleryEntry("research-running", Seconds = 0.4)]
     static Task Running(GalleryStage stage) => Open(12, running: 14, left: 3090);
+
+    /// <summary>What takes hours costs too much for one touch.</summary>
+    [GalleryEntry("research-finish", Seconds = 0.5)]
+    static async Task Finish(GalleryStage stage)
+    {
+        var window = await Open(12, running: 14, left: 25_200);
+        await GalleryFinger.Tap(window.Comps.mBtngem.Node);
+    }
 
     /// <summary>Everything is known.</summary>
     [GalleryEntry("research-all", Seconds = 0.4)]

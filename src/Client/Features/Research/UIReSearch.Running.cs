@@ -67,6 +67,13 @@ public sealed partial class UIReSearch
         if (Store.IsReSearching() && (await ReSearchService.Inst.RequestReSearchSpeedUp((int)by, 0)).Ok) ReSearchSpeedEvent.SendEventMessage();
     }
 
+    void Finish()
+    {
+        var id = Store.Data.ReSearchIngId;
+        ShowConfirmEvent.SpendGems(L10nHelper.Text(FinishText), () => Store.IsReSearching() && Store.Data.ReSearchIngId == id && Store.GetReSearchCompleteTime() is > 0 and var left ? ResearchTime.GemPrice(left) : 0,
+            () => SpeedUp(ResearchSpeedUp.Gems).Forget());
+    }
+
     void OnBtnVipClicked()
     {
         if (!Store.IsBuyVipCard())

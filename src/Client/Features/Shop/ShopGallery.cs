@@ -14,7 +14,13 @@ static class ShopGallery
             GalleryPlayer.SetProp(login, PropsType.StarAsh, 55);
             change?.Invoke(login);
         });
-        GalleryPlayer.Answer<C2SShopSummon>(request => Draw(request.PropType, request.Count));
+        GalleryPlayer.Answer<C2SShopSummon>(request =>
+        {
+            var reply = Draw(request.PropType, request.Count);
+            var ticket = ItemShopGreenBtnComps.TicketTypes[Array.IndexOf(ItemShopGreenBtnComps.PropsTypes, (PropsType)request.PropType)];
+            if (request.CostType == 0) reply.CostDatas.Add(new DeltaProps { Id = TableMgr.Tables.TbProps.Get(ticket, 0)!.Id, Num = $"{request.Count}" });
+            return reply;
+        });
         await UniWindowHelper.OpenWindowAsync(new UIShop.Args(page));
         return UniWindowHelper.GetWindow<UIShop>()!;
     }
@@ -122,14 +128,19 @@ static class ShopGallery
 
     /// <summary>What would go on with gems asks first.</summary>
     [GalleryEntry("summon-auto", Seconds = 0.5)]
-    static async Task Auto(GalleryStage stage)
+    static Task Auto(GalleryStage stage) => Ask(tickets: 0, buttons => buttons.mBtnAuto.Node);
+
+    [GalleryEntry("summon-out", Seconds = 0.5)]
+    static Task Out(GalleryStage stage) => Ask(tickets: 11, buttons => buttons.mItemShopGreenBtnCompsGet35.mBtnGet.Node);
+
+    static async Task Ask(int tickets, Func<UIShopGetComps, Node> button)
     {
-        await Summon(UIShop.ShopGetItem_Skill, true, tickets: 0);
+        await Summon(UIShop.ShopGetItem_Skill, true, tickets);
         await UniWindowHelper.OpenWindowAsync<UITips>();
         var buttons = UniWindowHelper.GetWindow<UIShopGet>()!.Comps;
         while (!buttons.mTransButtons.IsActive) await Tasks.NextFrame();
         await Tasks.NextFrame();
-        await GalleryFinger.Tap(buttons.mBtnAuto.Node);
+        await GalleryFinger.Tap(button(buttons));
     }
 
     /// <summary>Back in the shop, at a new level.</summary>

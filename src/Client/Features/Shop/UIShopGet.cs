@@ -17,6 +17,9 @@ public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
 
     /// <summary>He has agreed since the window opened that gems are spent until he stops it.</summary>
     bool knowsPrice;
+
+    /// <summary>The same for the largest summon, which comes where the middle one was.</summary>
+    bool knowsLargest;
     CancellationTokenSource? reveal;
 
     protected override bool IsSeeThrough => true;
@@ -42,7 +45,7 @@ public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
     {
         AtClose(UITips.HoldPower());
         type = Given<Args>()!.Panel;
-        (summCnt, isLoop, isAsking, knowsPrice) = (0, false, false, false);
+        (summCnt, isLoop, isAsking, knowsPrice, knowsLargest) = (0, false, false, false, false);
         Comps.mTmpAuto.Value = L10nHelper.Text(AutoText, Common.ShopGetGemBtn2.Count);
         Comps.mTransAutoPanel.SetActive(false);
         // Nobody could stop it while the line was down.
@@ -85,17 +88,21 @@ public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
             Stop();
             return;
         }
-        if (button.SummonReceiveType == ReceiveType.Gem && (ItemShopGreenBtnComps.IsLastUseTicket || isAuto && !knowsPrice))
+        var isLargest = value == Common.ShopGetGemBtn3;
+        if (button.SummonReceiveType == ReceiveType.Gem && (ItemShopGreenBtnComps.IsLastUseTicket || isAuto && !knowsPrice || isLargest && !knowsLargest))
         {
             // Who has been spending tickets may not notice that gems come next, and what goes on by itself soon empties the purse.
             Stop();
-            var (title, question) = isAuto ? (Comps.mTmpAuto.Value, L10nHelper.Text(RepeatText, button.SummCnt, button.ConsumeGem)) : (L10nHelper.Text(SpentTitle), L10nHelper.Text(SpentText));
+            var gems = Amounts.Of(PropsType.Gem, button.ConsumeGem);
+            var (title, question) = isAuto ? (Comps.mTmpAuto.Value, L10nHelper.Text(RepeatText, button.SummCnt, gems))
+                : ItemShopGreenBtnComps.IsLastUseTicket ? (L10nHelper.Text(SpentTitle), L10nHelper.Text(SpentText, gems))
+                : (ItemShopGreenBtnComps.Label(button.SummCnt), L10nHelper.Text(TextId.SpendGems, gems));
             ShowConfirmEvent.Send(title, question, () =>
             {
                 ItemShopGreenBtnComps.IsLastUseTicket = false;
-                knowsPrice |= isAuto;
+                (knowsPrice, knowsLargest) = (knowsPrice || isAuto, knowsLargest || isLargest);
                 if (IsOpen) OnSummon(button, value, isAuto).Forget();
-            }, showClose: true);
+            }, showClose: true, spends: true);
             return;
         }
         isLoop = isAuto;
