@@ -168,8 +168,21 @@ public sealed class LeaderTests : IDisposable
         table.Field.Hold(PropsType.Gem, 1250);
         Open();
         Select(second);
+        // He is asked first, and may say no.
+        List<ShowConfirmEvent> questions = [];
+        table.Field.Hear<ShowConfirmEvent>(questions.Add);
+        table.Field.Confirms = false;
+        table.Field.Tap(Page.mBtnBuy.Node);
+        Assert.Equal(1250, Count(PropsType.Gem));
+        var question = Assert.Single(questions);
+        Assert.True(question is { ShowClose: true, Spends: true } && question.Tips.Contains("1,200", StringComparison.Ordinal));
+        table.Field.Confirms = true;
         table.Field.Tap(Page.mBtnBuy.Node);
         Assert.Equal(50, Count(PropsType.Gem));
+        // One whom he has meanwhile isn't bought.
+        question.OnConfirm!();
+        table.Field.Step(30);
+        Assert.Empty(table.Field.Errors);
         Assert.True(UniWindowHelper.GetWindow<UILeaderNewObtain>() is { IsOpen: true });
         Assert.False(UniWindowHelper.GetWindow<UICommGet>() is { IsOpen: true });
         table.Field.Step(150);
@@ -179,6 +192,17 @@ public sealed class LeaderTests : IDisposable
         Assert.False(UniWindowHelper.GetWindow<UILeaderSelect>() is { IsOpen: true });
         table.Field.Until(() => Tests.Battle.Field.Units.Leader?.CfgId == second);
         Agree();
+    }
+
+    [Fact]
+    public void APointIsCountedWhenItHasFlownThere()
+    {
+        table.Field.Hold(PropsType.Crystal, 100);
+        table.Field.Open<UIFloat>();
+        Open();
+        table.Field.Tap(Page.mBtnUpgrade.Node);
+        Assert.Equal((1, "0"), (Count(PropsType.CP), Page.mTmpCP.Value));
+        table.Field.Until(() => Page.mTmpCP.Value == "1", 1.5);
     }
 
     [Fact]

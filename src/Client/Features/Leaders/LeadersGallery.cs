@@ -48,7 +48,7 @@ static class LeadersGallery
     // ---- the selection ----
 
     /// <summary>By leader: his level and stars, his outfit, or nothing for who is not owned.</summary>
-    static async Task<UILeaderSelect> Select(int selected, int crystals = 900, int tears = 34, int shards = 30)
+    static async Task<UILeaderSelect> Select(int selected, int crystals = 900, int tears = 34, int shards = 30, int gems = 1280)
     {
         await Open(24, 2, login =>
         {
@@ -57,6 +57,7 @@ static class LeadersGallery
             GalleryPlayer.SetProp(login, PropsType.Crystal, crystals);
             GalleryPlayer.SetProp(login, PropsType.Teardrop, tears);
             GalleryPlayer.SetProp(login, PropsType.CP, 41);
+            GalleryPlayer.SetProp(login, PropsType.Gem, gems);
             GalleryPlayer.SetProp(login, PropsType.LeaderSkinShards, shards);
             login.PropsData.Props[TableMgr.Tables.TbLeader.DataList[0].Skins[0]] = "1";
 
@@ -66,7 +67,7 @@ static class LeadersGallery
         {
             var role = RoleService.Inst.RoleData.RolesDetail[request.Id].Clone();
             role.Level += request.AddLevel;
-            return new S2CRoleUpgrade { RoleDetail = role };
+            return new S2CRoleUpgrade { RoleDetail = role, DropDatas = { new DeltaProps { Id = TableMgr.Tables.TbProps.Get(PropsType.CP, 0)!.Id, Num = $"{request.AddLevel}" } } };
         });
         GalleryPlayer.Answer<C2SRoleBreakthrough>(request =>
         {
@@ -93,6 +94,14 @@ static class LeadersGallery
     [GalleryEntry("heroes-buy", Seconds = 0.5)]
     static Task ForGems(GalleryStage stage) => Select(3);
 
+    [GalleryEntry("heroes-buy-question", Seconds = 0.5)]
+    static async Task Question(GalleryStage stage)
+    {
+        var window = await Select(3, gems: 4200);
+        await Tasks.NextFrame();
+        await GalleryFinger.Tap(window.Comps.mBtnBuy.Node);
+    }
+
     [GalleryEntry("heroes-locked", Seconds = 0.5)]
     static Task NotOwned(GalleryStage stage) => Select(5);
 
@@ -111,6 +120,15 @@ static class LeadersGallery
     static async Task Risen(GalleryStage stage)
     {
         var window = await Select(0, crystals: 2000);
+        await GalleryFinger.Tap(window.Comps.mBtnUpgrade.Node);
+    }
+
+    /// <summary>The points of some levels on their way.</summary>
+    [GalleryEntry("film-heroes-points", Seconds = 0.05)]
+    static async Task Points(GalleryStage stage)
+    {
+        var window = await Select(0, crystals: 2000);
+        await Tasks.NextFrame();
         await GalleryFinger.Tap(window.Comps.mBtnUpgrade.Node);
     }
 

@@ -96,7 +96,7 @@ public sealed partial class UILeaderSelect
     }
 
     void FlyPoints(int levels) =>
-        FloatItemEvent.SendEventMessage(PropsType.CP, 0, Camera.Main?.WorldToScreen(Comps.mTmpCurLevel.Node.WorldPosition) ?? default, levels, 0, topShow: true);
+        FloatItemEvent.SendEventMessage(PropsType.CP, 0, Camera.Main?.WorldToScreen(Comps.mTmpCurLevel.Node.WorldCenter) ?? default, levels, levels, topShow: true);
 
     void OnRisen(LeaderUpgradeEvent e)
     {

@@ -35,10 +35,12 @@ public sealed partial class UILeaderSelect : UIWindow<UILeaderSelectComps>, IAdA
         Listen<LeaderUpgradeEvent>(OnRisen);
         Listen<PropsNumUpdateEvent>(e =>
         {
-            if (e.Cfg.Type is not (PropsType.Crystal or PropsType.Teardrop or PropsType.CP or PropsType.Gem)) return;
-            RefreshResNum();
             // The answer that brings this ends with a redraw of its own.
-            if (!pile.IsWaiting) RefreshBtns();
+            if (e.Cfg.Type is PropsType.Crystal or PropsType.Teardrop or PropsType.Gem && !pile.IsWaiting) RefreshBtns();
+        });
+        Listen<UIResNumUpdateEvent>(e =>
+        {
+            if (e.Type is PropsType.Crystal or PropsType.Teardrop or PropsType.CP) RefreshResNum();
         });
         // Each hero has a badge of his own.
         for (var i = 0; i < Math.Min(Comps.mLeaderInfoCompsLeaderList.Count, TableMgr.Tables.TbLeader.DataList.Count); i++)
@@ -58,7 +60,7 @@ public sealed partial class UILeaderSelect : UIWindow<UILeaderSelectComps>, IAdA
     void RefreshResNum()
     {
         foreach (var (label, type) in (ReadOnlySpan<(Text, PropsType)>)[(Comps.mTmpCrystal, PropsType.Crystal), (Comps.mTmpTeardrop, PropsType.Teardrop), (Comps.mTmpCP, PropsType.CP)])
-            label.Value = Amounts.Of(type, Store.GetPropsNum(type));
+            label.Value = Amounts.Of(type, Store.GetUIPropsNum(type));
     }
 
     void Refresh()
