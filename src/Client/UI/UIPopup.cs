@@ -15,7 +15,7 @@ public abstract class UIPopup<T> : UIWindow<T> where T : class, IHolder<T>
     /// <summary>A click beside it does what the cross does. Not where the cross gives something up.</summary>
     protected virtual bool ClosesBeside => true;
 
-    /// <summary>It comes under a finger that is busy with something else, and has a price there: at first it hears no touch.</summary>
+    /// <summary>It comes under a finger that is busy with something else: at first it hears no touch.</summary>
     protected virtual bool ComesUnasked => false;
 
     protected override void OnCreate()

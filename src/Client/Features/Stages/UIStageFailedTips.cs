@@ -7,6 +7,9 @@ public sealed class UIStageFailedTips : UIPopup<UIStageFailedTipsComps>
     /// <summary>What each tip is about; the first is always open.</summary>
     static readonly SystemUnLockType[] systems = [SystemUnLockType.None, SystemUnLockType.EquipmentEnhance, SystemUnLockType.Skill, SystemUnLockType.Pet];
 
+    /// <summary>Right after a fight; the shop, to which it may lead, has prices under the next touch.</summary>
+    protected override bool ComesUnasked => true;
+
     protected override void OnCreate()
     {
         base.OnCreate();
