@@ -25,7 +25,7 @@ public sealed class SummonTests : IDisposable
     void SeeAll()
     {
         table.Field.Until(() => Result is { IsOpen: true } && Result.Comps.mTransButtons.IsActive);
-        table.Field.Step(10);
+        table.Field.Step(40);
     }
 
     void Agree()
@@ -130,6 +130,9 @@ public sealed class SummonTests : IDisposable
         foreach (var (summons, asked) in (ReadOnlySpan<(int, int)>)[(70, 0), (105, 0), (205, 1), (305, 1)])
         {
             table.Field.Tap(place, 60);
+            // Who wants to hurry the cards buys no more of them.
+            while (!Result.Comps.mTransButtons.IsActive) table.Field.Tap(place, 12);
+            table.Field.Tap(place, 0);
             SeeAll();
             Assert.Equal((summons, asked), (Summons, questions.Count));
         }

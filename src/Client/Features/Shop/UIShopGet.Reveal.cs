@@ -47,7 +47,7 @@ public sealed partial class UIShopGet
         await Turn(items, closed);
         Comps.mTransOwned.SetActive(hasGain);
 
-        isComplete = true;
+        (isComplete, completeAt) = (true, Time.UnscaledNow);
         ShowButtons();
         if (!isLoop) return;
         await Tasks.Delay(0.8, closed);
