@@ -57,9 +57,12 @@ public sealed class WayOutOfLessonsTests
         SkillService.Inst.SkillData.SkillsLevel[skill] = 1;
         if (hasUsedIt) SkillService.Inst.SkillData.UsingSkillIds[0] = skill;
         LocalDataMgr.Inst.SetInt(Constants.AutoSkillKey, 1, isGlobal: false);
-        AssignmentService.Inst.AssignmentData.CurId = task + 2;
         var guides = SingletonRegistry.Create<GuideMgr>();
         guides.Init();
+        (AssignmentService.Inst.AssignmentData.CurId, AssignmentService.Inst.AssignmentData.Progress) = (task, TableMgr.Tables.TbAssignment.Get(task).NumRequire);
+        // Nobody is called for the reward alone.
+        if (hasUsedIt) Assert.False(guides.TryAddTodoGuide(11));
+        AssignmentService.Inst.AssignmentData.CurId = task + 2;
         Assert.False(guides.TryAddTodoGuide(11));
         DataMgr.Inst.Data.DoingGuides.Add(11);
         guides.Init();

@@ -80,7 +80,7 @@ sealed class Guides : ITableSource
             .Tap("UISkillInfo/mBtnSwitchSet", conditions: LiesIdle(0))
             .GoHome()
             .Tap("UIMain/mSkillBtnsCompsSkillBtns/mBtnAuto", 3, conditions: On(GuideConditionType.SkillsByHand))
-            .Tap(Task, conditions: IsComplete(task))
+            .TakeReward(Task, task)
             .AddTo(rows);
     }
 
@@ -92,7 +92,7 @@ sealed class Guides : ITableSource
             .TapBest(GuideActionType.MaskClickBestPet, "UIPet", LiesIdle(1))
             .Tap("UIPetInfo/mBtnSwitchSet", conditions: LiesIdle(1))
             .GoHome()
-            .Tap(Task, conditions: IsComplete(task))
+            .TakeReward(Task, task)
             .AddTo(rows);
     }
 
@@ -105,7 +105,7 @@ sealed class Guides : ITableSource
             .Tap($"UIEquipment/{GuidePlace.BestWeapon}", once: true, conditions: LiesIdle(3))
             .Tap("UIEquipment/mBtnUse", conditions: LiesIdle(3))
             .GoHome()
-            .Tap(Task, conditions: IsComplete(task))
+            .TakeReward(Task, task)
             .AddTo(rows);
     }
 

@@ -14,7 +14,7 @@ sealed class Lesson
 
     readonly List<CfgGuideStep> steps = [];
 
-    /// <summary>Those that only lead to others.</summary>
+    /// <summary>Those for which alone nobody is called.</summary>
     readonly HashSet<int> ways = [];
     readonly CfgGuide guide;
     readonly string file;
@@ -65,6 +65,13 @@ sealed class Lesson
         List<string> tap = ["0.2", "0", once ? "1" : "2", target];
         conditions = [.. conditions, OnTop(page)];
         return words == 0 ? Step(GuideActionType.MaskClick, tap, conditions) : Step(GuideActionType.MaskDialogClick, [.. Talk(words, isDark: true), .. tap], conditions);
+    }
+
+    /// <summary>The reward of what was learnt. Who has done the rest by himself takes it without the cat, too.</summary>
+    public Lesson TakeReward(string target, int task)
+    {
+        ways.Add(steps.Count);
+        return Tap(target, conditions: IsComplete(task));
     }
 
     /// <summary>The best thing of a page that tells which it is.</summary>
