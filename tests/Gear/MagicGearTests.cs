@@ -66,6 +66,17 @@ public sealed class MagicGearTests : IDisposable
         static int? Armour() => BattleMgr.Inst.ServiceMgr.GetService<IBattleSkillHelper>().GetUsingSkills(BattleCamp.Player)[BattleSkillMgrData.ArmorSlot]?.Cfg.Id;
     }
 
+    [Fact]
+    public void TheWayToMoreIsTheSummons()
+    {
+        table.Field.Unlock(SystemUnLockType.Shop);
+        table.Field.Open<UIMainTab>();
+        Open(PropsType.Weapon);
+        table.Field.Tap(Page.mBtnShopUnLock.Node);
+        table.Field.Until(() => UniWindowHelper.GetWindow<UIShop>() is { IsOpen: true, IsCreated: true });
+        Assert.Equal(0, UniWindowHelper.GetWindow<UIShop>()!.SelectIndex);
+    }
+
     [Theory]
     [InlineData(false, 1, 5, "before weapons are open")]
     [InlineData(true, 2, 5, "a piece that is not owned")]

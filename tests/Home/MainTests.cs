@@ -103,6 +103,10 @@ public sealed class MainTests : IDisposable
     {
         Assign(Find(t => t.TaskActionType == TaskActionType.EquipmentSummon && t.EquipmentType == EquipmentType.Shield), 0);
         Assert.Equal(EquipmentType.Weapon, table.Window.SelectingType);
+        // Also while its ring fills, as it does all the time.
+        AssignmentService.Inst.AssignmentData.Progress = 1;
+        AssignmentChange.SendEventMessage(AssignmentService.Inst.AssignmentData.CurId, false, 1);
+        Assert.True(Comps.mItemAssignmentCircleCompsItemAssignmentCircle.IsFilling);
         table.Tap(Comps.mBtnAssignment.Node);
         table.Field.Step(5);
         Assert.Equal(EquipmentType.Shield, table.Window.SelectingType);

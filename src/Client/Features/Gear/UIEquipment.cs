@@ -25,7 +25,7 @@ public sealed class UIEquipment : UIPopup<UIEquipmentComps>, IGuideTargets
         Comps.mBtnShopUnLock.onClick = () =>
         {
             Close();
-            OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, UIShop.GiftPage);
+            OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, UIShop.SummonPage);
         };
     }
 

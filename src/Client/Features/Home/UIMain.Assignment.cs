@@ -40,12 +40,13 @@ public sealed partial class UIMain
 
     async Task OnBtnAssignmentClicked()
     {
-        if (Comps.mItemAssignmentCircleCompsItemAssignmentCircle.IsFilling || !AssignmentService.Inst.GetAssignment(out var task, out var isDone, out _)) return;
+        if (!AssignmentService.Inst.GetAssignment(out var task, out var isDone, out _)) return;
         if (!isDone)
         {
             GoTo(task!);
             return;
         }
+        if (Comps.mItemAssignmentCircleCompsItemAssignmentCircle.IsFilling) return;
         var (error, reply) = await AssignmentService.Inst.RequestReceive();
         if (error != ErrorCode.None) return;
         SounndPlayEvent.SendEventMessage(SoundType.CommonGetReward);
