@@ -142,6 +142,6 @@ public sealed partial class PerkDayComps
         mTransGems.SetActive(day >= today);
         mTmpGems.Value = $"{gems}";
         mTransPast.SetActive(day < today);
-        SpriteLoadHelper.LoadSprite(mImgGround, day < today ? "kit/cell-uncommon" : day == today ? "kit/cell-legendary" : "kit/cell-empty");
+        SpriteLoadHelper.LoadSprite(mImgGround, day < today ? "kit/cell-bare-uncommon" : day == today ? "kit/cell-bare-legendary" : "kit/cell-empty");
     }
 }

@@ -10,6 +10,7 @@ public static class SpriteLoadHelper
 
     static readonly string[] rarityNames = ["common", "common", "uncommon", "rare", "epic", "legendary", "mythic", "exotic"];
     static readonly string[] backgrounds = [.. rarityNames.Select(n => $"{Common}box_item_{n}.png")];
+    static readonly string[] bareBackgrounds = [.. rarityNames.Select(n => $"kit/cell-bare-{n}")];
     static readonly string[] smallBackgrounds = [.. rarityNames.Select(n => $"{Common}box_item_{n}_r10.png")];
     static readonly string[] hexagons = [.. rarityNames.Select((_, i) => $"{Common}box_chain_hexagon_{Math.Max(1, i)}.png")];
 
@@ -38,6 +39,8 @@ public static class SpriteLoadHelper
     }
 
     public static void LoadRarityBg(Image image, RarityType rarity) => LoadSprite(image, backgrounds[(int)rarity]);
+    /// <summary>Its colour alone, without the points.</summary>
+    public static void LoadBareBg(Image image, RarityType rarity) => LoadSprite(image, bareBackgrounds[(int)rarity]);
     public static void LoadRarityR10Bg(Image image, RarityType rarity) => LoadSprite(image, smallBackgrounds[(int)rarity]);
     /// <summary>A small badge for things that share a picture with others; none for the rest.</summary>
     public static void ShowKind(this Image badge, PropsType type)
