@@ -62,6 +62,28 @@ public sealed class PetTests : IDisposable
         table.Agree(-1);
     }
 
+    /// <summary>Also to one that he has not, and the arrows go on from there.</summary>
+    [Fact]
+    public void ATapOnItsFamilyTurnsTheCard()
+    {
+        table.Give(0, 1);
+        Open();
+        table.Tap(Cell(0).mBtnEquip.Node);
+        var card = UniWindowHelper.GetWindow<UIPetInfo>()!.Comps;
+        var family = DataMgr.Inst.Pets.FamilyOf(table.Listed[0])!.Members.ConvertAll(DataMgr.Inst.Pets.Member);
+        Assert.Equal((table.Listed[0].Name, false), Shown());
+        table.Tap(card.mOwnPropsCompsPropsList[2].mBtnRarity.Node);
+        Assert.Equal((family[2].Name, true), Shown());
+        table.Tap(card.mBtnRight.Node);
+        Assert.Equal((table.Listed[table.Listed.ToList().IndexOf(family[2]) + 1].Name, true), Shown());
+        table.Tap(card.mBtnLeft.Node);
+        table.Tap(card.mOwnPropsCompsPropsList[0].mBtnRarity.Node);
+        table.Tap(card.mBtnSwitchSet.Node);
+        table.Agree(0, -1, -1, -1, -1);
+
+        (int Name, bool IsGray) Shown() => (table.Listed.Single(pet => L10nHelper.Text(pet.Name) == card.mTmpTitle.Value).Name, card.mTransGraySwtichSet.IsActive);
+    }
+
     /// <summary>His owner has an attack of 1,000,000, and 8 % more for his pets.</summary>
     [Fact]
     public void TheCardShowsWhatAPetStrikesWith()

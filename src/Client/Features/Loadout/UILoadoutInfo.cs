@@ -126,6 +126,7 @@ public abstract class UILoadoutInfo<T> : UIPopup<T> where T : class, IHolder<T>,
             cells[i].mTransNotOwn.SetActive(!Loadout.IsOwned(other.Id));
             cells[i].mTransNotOwnTips.SetActive(!Loadout.IsOwned(other.Id));
             cells[i].mTransIsUsing.SetActive(Loadout.IsUsing(other.Id));
+            cells[i].mBtnRarity.onClick = () => Turn(other);
         }
     }
 
@@ -135,7 +136,12 @@ public abstract class UILoadoutInfo<T> : UIPopup<T> where T : class, IHolder<T>,
         if (listed.Count == 0) return;
         var at = listed.FindIndex(other => other.Id == member.Id);
         // One that is not listed lies before the first.
-        member = listed[at < 0 && by < 0 ? ^1 : (at + by + listed.Count) % listed.Count];
+        Turn(listed[at < 0 && by < 0 ? ^1 : (at + by + listed.Count) % listed.Count]);
+    }
+
+    void Turn(IMember to)
+    {
+        member = to;
         Draw();
     }
 
