@@ -11,6 +11,7 @@ public sealed class UIArenaLog : UIPopup<UIArenaLogComps>
     protected override void OnCreate()
     {
         base.OnCreate();
+        Comps.mBtnResNum.Tells(PropsType.RandomRoll);
         Comps.mBtnEmpty.onClick += () =>
         {
             Close();

@@ -11,6 +11,7 @@ public sealed class UIArenaPkRandList : UIPopup<UIArenaPkRandListComps>
     protected override void OnCreate()
     {
         base.OnCreate();
+        Comps.mBtnResNum.Tells(PropsType.RandomRoll);
         Comps.mBtnRefresh.onClick += () => requests.Run(
             () => ShowCommonTipsEvent.CheckPropsAndSendEventMessage([TableMgr.Tables.TbCommon.Data.ArenaRandRefCostProp]) ? Task.CompletedTask : Load(true), OneAtATime.Rest);
         Comps.mBtnFreeRefresh.onClick += () => requests.Run(() => Load(true), OneAtATime.Rest);

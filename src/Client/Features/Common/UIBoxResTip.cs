@@ -7,7 +7,6 @@ public sealed class UIBoxResTip : UIWindow<UIBoxResTipComps>
     /// <param name="Point">As the sheet of all windows counts it.</param>
     public sealed record Args(Vector2 Point, CfgProps Item) : WindowArgs<UIBoxResTip>;
 
-    const int OwnedText = 5022033;
     const float Gap = 40, Margin = 10;
 
     BoxTipComps Tip => Comps.mBoxTipCompsSubBoxTip;
@@ -34,8 +33,9 @@ public sealed class UIBoxResTip : UIWindow<UIBoxResTipComps>
         SpriteLoadHelper.LoadSprite(Tip.mImgicon, item.Icon);
         Tip.mTranslayout.SetActive(drops is not null);
         Tip.mTransWords.SetActive(drops is null);
-        if (drops is null) Tip.mTmpContent.Value = DataMgr.Inst.HasKeepsake(item) ? L10nHelper.Text(OwnedText, Keepsakes.Gems) : L10nHelper.Text(item.Desc);
-        else ShowDrops(drops);
+        Tip.mTmpContent.Value = item.Type == PropsType.Relic && DataMgr.Inst.GetRelicDesc(TableMgr.Tables.TbRelic.Get(item.Index)) is { Length: > 0 } deeds ? deeds : L10nHelper.Text(item.Desc);
+        Tip.mTmpOwned.ShowOwned(item);
+        if (drops is not null) ShowDrops(drops);
         Place(point);
     }
 

@@ -34,11 +34,14 @@ public sealed partial class UIFarm : UIWindow<UIFarmComps>, IPurse
         Comps.mBtnFollow.onClick = () => Service.RequestFollow(Owner.PlayerUid, !Service.HasFollow(Owner.PlayerUid)).Forget();
         Comps.mBtnReturnToSelf.onClick = Service.VisitSelfFarm;
         Comps.mBtnExit.onClick = Close;
-        Tip(Comps.mBtnFertilizerPanel, PropsType.Fertilizer);
-        Tip(Comps.mBtnVipBuff1, PropsType.FarmVipSpeedThief);
-        Tip(Comps.mBtnVipBuff2, PropsType.FarmVipGuard);
-
-        static void Tip(UIButtonSuper button, PropsType type) => button.onClick = () => UniWindowHelper.ShowResTips(TableMgr.Tables.TbProps.Get(type, 0)!.Id, button.Node.WorldPosition);
+        Comps.mBtnFertilizerPanel.Tells(PropsType.Fertilizer);
+        Comps.mBtnVipBuff1.Tells(PropsType.FarmVipSpeedThief);
+        Comps.mBtnVipBuff2.Tells(PropsType.FarmVipGuard);
+        UIButtonSuper[] seeds = [Comps.mBtnSeedCnt1, Comps.mBtnSeedCnt2, Comps.mBtnSeedCnt3];
+        for (var i = 0; i < seeds.Length; i++) seeds[i].Tells(TableMgr.Tables.TbProps.Get(PropsType.Seed, TableMgr.Tables.TbSeed.DataList[i].Id)!.Id);
+        Comps.mBtnFlowerCnt1.Tells(PropsType.FlowerUncommon);
+        Comps.mBtnFlowerCnt2.Tells(PropsType.FlowerEpic);
+        Comps.mBtnFlowerCnt3.Tells(PropsType.FlowerMythic);
     }
 
     protected override void OnRefresh()

@@ -15,6 +15,7 @@ public sealed class UIResBar : UIWindow<UIResBarComps>
         eventGroup.AddListener<UIResNumUpdateEvent>(e => Show(e.Type, e.NewNum));
         eventGroup.AddListener<FloatItemArriveEvent>(OnArrived);
         eventGroup.AddListener<WindowClosedEvent>(_ => Rest());
+        Comps.mBtnGold.Tells(PropsType.Gold);
         Comps.mBtnGem.ShowsDisabled = false;
         Comps.mBtnGem.onClick += ToShop;
     }

@@ -16,6 +16,7 @@ public sealed partial class MarketQuestComps
 
         var (item, number) = DataMgr.Inst.GetMarketQuestReward(quest);
         SpriteLoadHelper.LoadSprite(mImgicon, TableMgr.Tables.TbProps.Get(item).Icon);
+        mBtnReward.Tells(item);
         mTmpcount.Value = number > 1 ? $"{number}" : "";
         mImglight.Node.SetActive(canClaim);
 

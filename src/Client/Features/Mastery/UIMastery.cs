@@ -118,6 +118,7 @@ public sealed class UIMastery : UIWindow<UIMasteryComps>
         Comps.mTmpNextLevelInfo.Value = Bonus(Level + 1);
 
         var canPay = points >= Selected.Cost;
+        Comps.mBtnCostRes.Tells(item.Type);
         Comps.mTmpCostResNum.Value = Amounts.Of(item.Type, Points);
         SpriteLoadHelper.LoadSprite(Comps.mImgCostRes, item.Icon);
         SpriteLoadHelper.LoadSprite(Comps.mImgEnhanceRes, item.Icon);

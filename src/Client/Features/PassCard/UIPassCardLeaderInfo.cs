@@ -13,6 +13,7 @@ public sealed class UIPassCardLeaderInfo : UIPopup<UIPassCardLeaderInfoComps>
         Comps.mLeaderSkillInfoCompsSkillInfo.Refresh(leader.Id, true);
         Comps.mLeaderSkillInfoCompsSkillInfo.mTransUnlockTips.SetActive(false);
         SpriteLoadHelper.LoadGrade(Comps.mImgQuality, leader.Quality);
+        Comps.mTmpOwned.ShowOwned(TableMgr.Tables.TbProps.Get(PropsType.Leader, leader.Id)!);
         Comps.mTmpTitle.Value = L10nHelper.Text(leader.Name);
         TableMgr.Tables.TbUnitStyle.Get(leader.UnitStyleId).SetSpine(Comps.mSpineRole);
     }

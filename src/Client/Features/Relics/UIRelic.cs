@@ -12,6 +12,7 @@ public sealed class UIRelic : UIWindow<UIRelicComps>
 
     protected override void OnCreate()
     {
+        Comps.mBtnRelicCoin.Tells(PropsType.RelicCoin);
         Comps.mBtnDraw.onClick = Store.DrawNewRelic;
         Comps.mBtnCollect.onClick = () => UniWindowHelper.OpenWindowAsync<UIRelicCollect>();
         Comps.mOBtnMissing.onClick = Comps.mBtnWhere.onClick = () =>

@@ -18,6 +18,7 @@ public sealed class UIRelicSelect : UIPopup<UIRelicSelectComps>, IAdAction
     protected override void OnCreate()
     {
         base.OnCreate();
+        Comps.mBtnRelicCoin.Tells(PropsType.RelicCoin);
         Comps.mBtnRight.onClick = () => Turn(1);
         Comps.mBtnLeft.onClick = () => Turn(-1);
         Comps.mBtnUse.onClick = () => Store.SetUsingRelicId(Selected.Id);

@@ -82,6 +82,15 @@ static class PerkGallery
         await UniWindowHelper.OpenWindowAsync(new UIPassCardLeaderInfo.Args(TableMgr.Tables.TbLeader.DataList[3].Id));
     }
 
+    /// <summary>As a tap on his picture among other goods shows him.</summary>
+    [GalleryEntry("hero-card-owned", Seconds = 0.8)]
+    static async Task OwnedHeroCard(GalleryStage stage)
+    {
+        var hero = TableMgr.Tables.TbLeader.DataList[2].Id;
+        await OpenFirst(0, login => login.RoleData = new() { UsingRoleId = hero, RolesDetail = { [hero] = new() { Id = hero, Level = 12, Star = 1 } } });
+        UniWindowHelper.ShowResTips(TableMgr.Tables.TbProps.Get(PropsType.Leader, hero)!.Id, default);
+    }
+
     static async Task OpenFunds(Action<S2CServerLogin>? change = null)
     {
         await MainGallery.Open(login =>

@@ -81,6 +81,7 @@ public sealed partial class ShopGetComps
             var item = TableMgr.Tables.TbProps.Get(items[i]);
             SpriteLoadHelper.LoadRarityBg(mImgFrame[i], item.Rarity);
             SpriteLoadHelper.LoadSprite(mImgIcon[i], item.Icon);
+            mBtnFrame[i].Tells(item.Id);
         }
     }
 

@@ -107,10 +107,10 @@ public sealed partial class UISecretShop
             if (i < benefits.Length) lines[i].Words.Value = L10nHelper.Text(benefits[i]);
         }
         var (first, second) = (item.ShopItems[0], item.ShopItems.Count == 2 ? item.ShopItems[1] : null);
-        ShowGood(cell.mImgPropIcon, cell.mTmpPropNum, first);
+        ShowGood(cell.mBtnPropIcon, cell.mImgPropIcon, cell.mTmpPropNum, first);
         cell.mImgPropIcon2.Node.SetActive(second is not null);
         cell.mTmpPropNum2.Node.SetActive(second?.Num > 1);
-        if (second is not null) ShowGood(cell.mImgPropIcon2, cell.mTmpPropNum2, second);
+        if (second is not null) ShowGood(cell.mBtnPropIcon2, cell.mImgPropIcon2, cell.mTmpPropNum2, second);
         cell.mRewardPropCompsPropsList.ShowThings(daily);
 
         if (!isOwned) cell.mPerkBtnCompsBuy.Buy(item);
@@ -126,8 +126,9 @@ public sealed partial class UISecretShop
         }
     }
 
-    static void ShowGood(Image icon, Text number, Item good)
+    static void ShowGood(UIButtonSuper picture, Image icon, Text number, Item good)
     {
+        picture.Tells(good.Id);
         SpriteLoadHelper.LoadSprite(icon, good.CfgProps.Icon);
         number.Value = Amounts.Of(good.CfgProps.Type, good.Num);
     }

@@ -36,6 +36,7 @@ public sealed partial class UIShop
             SpriteLoadHelper.LoadSprite(panel.mImgPicture, Pictures[i]);
             SpriteLoadHelper.LoadSprite(panel.mImgCard, cards[i]);
             SpriteLoadHelper.LoadSprite(panel.mImgTicket, TableMgr.Tables.TbProps.Get(ItemShopGreenBtnComps.TicketTypes[i], 0)!.Icon);
+            panel.mBtnTicket.Tells(ItemShopGreenBtnComps.TicketTypes[i]);
             panel.mBtnRule.onClick = () => OnShopRuleClicked(type);
             panel.mBtnAd.onClick = () => OnBtnAdClicked(type).Forget();
             panel.mItemShopGreenBtnCompsGet11.mBtnGet.onClick = () => GetItem(true, type).Forget();

@@ -12,6 +12,7 @@ public sealed partial class DungeonEnterComps
         SpriteLoadHelper.LoadSprite(mImgCard, row.CardPath);
         SpriteLoadHelper.LoadSprite(mImgBg, row.CoverPath);
         SpriteLoadHelper.LoadSprite(mImgKey, TableMgr.Tables.TbProps.Get(row.KeyPropsId).Icon);
+        mBtnKey.Tells(row.KeyPropsId);
         mTmpTitle.Value = mTmpLockTitle.Value;
         mTmpKey.Value = EntryText(row);
         mBtnEnter.onClick = enter;

@@ -39,6 +39,10 @@ public sealed class UITurntable : UIPopup<UITurntableComps>
             var (cell, prize) = (Comps.mTurntablePrizeCompsPrizeList[i], Common.TurnTable[i]);
             var item = TableMgr.Tables.TbProps.Get(prize.DropsId);
             SpriteLoadHelper.LoadSprite(cell.mImgIcon, item.Icon);
+            cell.mBtnIcon.onClick = () =>
+            {
+                if (!isSpinning) UniWindowHelper.ShowResTips(item.Id, cell.mImgIcon.Node.WorldPosition);
+            };
             cell.mTmpNum.Value = "x" + Amounts.InCell(item.Type, prize.Num);
         }
     }
