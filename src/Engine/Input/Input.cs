@@ -30,7 +30,10 @@ public static class Input
     /// <summary>Seconds since the pointer was last down or the wheel turned.</summary>
     public static double StillSeconds => IsDown ? 0 : Time.UnscaledNow - lastTouch;
 
-    static double lastTouch = double.NegativeInfinity;
+    /// <summary>Seconds since anybody did anything: also a mouse that moves is somebody, and so is who has begun the game.</summary>
+    public static double AloneSeconds => IsDown ? 0 : Time.UnscaledNow - lastSign;
+
+    static double lastTouch = double.NegativeInfinity, lastSign;
 
     /// <summary>
     /// The place of the text cursor on the screen while a field has focus, none otherwise: the back end switches text
@@ -54,6 +57,8 @@ public static class Input
     {
         if (e.Kind is InputKind.PointerDown or InputKind.PointerMove or InputKind.PointerUp) Pointer = e.Position;
         if (IsDown || e.Kind is InputKind.PointerDown or InputKind.Scroll) lastTouch = Time.UnscaledNow;
+        // A screen that locks itself takes the focus, too.
+        if (e.Kind != InputKind.FocusLost) lastSign = Time.UnscaledNow;
         if (e.Kind == InputKind.PointerDown) IsDown = true;
         if (e.Kind is InputKind.PointerUp or InputKind.FocusLost) IsDown = false;
     }
@@ -64,6 +69,7 @@ public static class Input
         current.Clear();
         IsDown = false;
         lastTouch = double.NegativeInfinity;
+        lastSign = 0;
         TextCursor = null;
     }
 

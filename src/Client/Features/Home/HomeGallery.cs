@@ -45,9 +45,15 @@ static class HomeGallery
     }
 
     [GalleryEntry("power", Seconds = 0.6)]
-    static async Task Power(GalleryStage stage)
+    static Task Power(GalleryStage stage) => Power(hasAuto: false);
+
+    [GalleryEntry("power-auto", Seconds = 0.6)]
+    static Task PowerWithAuto(GalleryStage stage) => Power(hasAuto: true);
+
+    static async Task Power(bool hasAuto)
     {
         await MainGallery.Open();
+        DataMgr.Inst.SwitchAutoCombine(hasAuto);
         await UniWindowHelper.OpenWindowAsync<UIPowerModel>();
     }
 }

@@ -87,17 +87,16 @@ public sealed partial class UIMain : IAdAction
         else Comps.mRedPointCompsRedPointBuffer.Hide();
     }
 
-    /// <summary>Seconds for which nobody has touched anything.</summary>
-    double _idlePowerTime;
+    /// <summary>Before that moment the game was busy by itself, or not to be covered.</summary>
+    double powerFrom;
 
-    /// <summary>Lets the game run on at little cost when the player has gone. Also a mouse that moves is somebody.</summary>
+    /// <summary>Lets the game run on at little cost when the player has gone.</summary>
     void CheckPowerModel()
     {
-        var isBusy = !DataMgr.Inst.IsPower || GuideMgr.Exists && GuideMgr.Inst.IsMainGuiding || Input.IsDown || Input.Events.Count > 0 ||
-            UniWindowHelper.HasWindow<UIPowerModel>() || UniWindowHelper.HasWindow<UIGameMarketMain>();
-        _idlePowerTime = isBusy ? 0 : _idlePowerTime + Time.UnscaledDeltaTime;
-        if (_idlePowerTime < TableMgr.Tables.TbCommon.Data.PowerIdleTime) return;
-        _idlePowerTime = 0;
+        var isBusy = !DataMgr.Inst.IsPower || GuideMgr.Exists && GuideMgr.Inst.IsMainGuiding || UniWindowHelper.HasWindow<UIPowerModel>() || UniWindowHelper.HasWindow<UIGameMarketMain>();
+        if (isBusy) powerFrom = Time.UnscaledNow;
+        if (Math.Min(Input.AloneSeconds, Time.UnscaledNow - powerFrom) < TableMgr.Tables.TbCommon.Data.PowerIdleTime) return;
+        powerFrom = Time.UnscaledNow;
         if (UniWindowHelper.CheckTopWindowName<UIMainTab>()) UniWindowHelper.OpenWindowAsync<UIPowerModel>();
     }
 

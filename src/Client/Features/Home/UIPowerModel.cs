@@ -51,6 +51,7 @@ public sealed class UIPowerModel : UIWindow<UIPowerModelComps>
             (_geBulins[i].LocalPosition, _geBulins[i].Rotation) = (_geBulinsOrgPos[i], 0);
         }
         foreach (var goblin in (ReadOnlySpan<FigureGraphic>)[Comps.mSpineGoblin1, Comps.mSpineGoblin2, Comps.mSpineGoblin3]) goblin.SetAnimation(0, "sleep", true);
+        Comps.mTmpAuto.Node.SetActive(DataMgr.Inst.IsAutoCombine());
         ShowTime();
         ShowStage(StageService.Inst.StageData.CurMainStageId);
         EcoModeSwitchEvent.SendEventMessage(true);
