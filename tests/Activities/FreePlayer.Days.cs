@@ -30,7 +30,7 @@ sealed partial class FreePlayer
         hasChosen = false;
         for (var visit = 0; visit < visits.Length - 1; visit++)
         {
-            if (visit > 0) field.Sleep(Until(visit));
+            if (visit > 0) Leave(visit);
             field.Step(60);
             var (hand, stage) = (new IdlePlayer(usesAuto: true), DataMgr.PassedMainStage);
             for (var part = 0; part < Parts; part++) PlayOn(hand, VisitTime / Parts, blessings: visit + 1, pays);
@@ -62,9 +62,7 @@ sealed partial class FreePlayer
     /// <summary>At night the machine sleeps. Once a week the game is closed, and begun anew from its store.</summary>
     public void Sleep()
     {
-        var night = Until(visits.Length - 1);
-        if (++nights % 7 == 0) field.Restart(night);
-        else field.Sleep(night);
+        Leave(visits.Length - 1, closes: ++nights % 7 == 0);
         morning = morning.AddDays(1);
     }
 

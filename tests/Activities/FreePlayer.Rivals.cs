@@ -23,16 +23,16 @@ sealed partial class FreePlayer
     public static string Places()
     {
         var places = Rankings.Data.Infos.Values.Where(info => info.RankNum > 0).OrderBy(info => info.Type).Select(info => $"{(RankActivity)info.Type} {info.RankNum}");
-        return string.Join(", ", places.Append($"arena {ArenaServices.Inst.LeagueRankData.RankNum} with {ArenaServices.Inst.LeagueRankData.RankScore}"));
+        return string.Join(", ", places);
     }
 
     /// <summary>In Dreamland, at the dragon, and in the contest that runs; 0 where he hasn't been.</summary>
-    public static int[] Ranks()
-    {
-        return [RankOf(RankActivity.TraitDamageRank), RankOf(RankActivity.DragonFightRank), .. All.TbTopRankingActivity.DataList.Select(contest => RankOf(contest.Type)).Where(rank => rank > 0).DefaultIfEmpty().Take(1)];
+    public static int[] Ranks() =>
+        [RankOf(RankActivity.TraitDamageRank), RankOf(RankActivity.DragonFightRank), .. All.TbTopRankingActivity.DataList.Select(contest => RankOf(contest.Type)).Where(rank => rank > 0).DefaultIfEmpty().Take(1)];
 
-        static int RankOf(RankActivity type) => Rankings.GetRankInfo(type)?.RankNum ?? 0;
-    }
+    public static int ArenaRank => RankOf(RankActivity.LeagueRank);
+
+    static int RankOf(RankActivity type) => Rankings.GetRankInfo(type)?.RankNum ?? 0;
 
     /// <summary>Goals of the contests that run, and the day's present of the rankings.</summary>
     void Compete()
@@ -57,6 +57,8 @@ sealed partial class FreePlayer
     {
         if (!IsOpen(SystemUnLockType.BattleArena)) return;
         var arena = ArenaServices.Inst;
+        // Its page tells who leads today.
+        Claim("league", arena.RequestLeagueRankList());
         // A letter calls one of the best, whoever he is.
         foreach (var ticket in (ReadOnlySpan<PropsType>)[PropsType.AssignRoll, PropsType.RandomRoll])
             while (Own.GetPropsNum(ticket).Sign > 0)

@@ -84,7 +84,7 @@ public sealed class WholeMonthTests
         var evening = ledger.EndDay();
         evening.Stage = DataMgr.PassedMainStage;
         evening.Power = (double)DataMgr.Inst.GetFightPower();
-        evening.ArenaRank = ArenaServices.Inst.LeagueRankData.RankNum;
+        evening.ArenaRank = FreePlayer.ArenaRank;
         evening.Places = FreePlayer.Ranks();
         (evening.VisitsInVain, evening.Goals, evening.LostByDeath, evening.LostByTime) = (player.VisitsInVain, player.Claims.GetValueOrDefault("contest goal"), lostByDeath, lostByTime);
         evening.Dungeons = TableMgr.Tables.TbDungeonEnter.DataList.ToDictionary(door => door.Type, door => StageService.Inst.GetMaxStageId(door.Type, 0));
