@@ -22,7 +22,8 @@ sealed partial class FreePlayer
             if (StateOf(id) == LandState.Mature && !Reap(id)) continue;
             if (StateOf(id) == LandState.Empty && All.TbSeed.DataList.LastOrDefault(seed => Own.GetPropsNum(PropsType.Seed, seed.Id).Sign > 0) is { } seed)
                 Claim("plants", Farm.RequestPlant(id, seed.Id));
-            if (StateOf(id) == LandState.Grow && Own.GetPropsNum(PropsType.Fertilizer).Sign > 0) Claim("fertilizer", Farm.RequestFertilize(id, 1));
+            // In its last second it may be ripe before the world hears of the fertiliser.
+            if (StateOf(id) == LandState.Grow && Farm.Data.LandData[id - 1].GrowEndTime > TimeHelper.GetTimeStamp() + 1 && Own.GetPropsNum(PropsType.Fertilizer).Sign > 0) Claim("fertilizer", Farm.RequestFertilize(id, 1));
         }
 
         static LandState StateOf(int id)
