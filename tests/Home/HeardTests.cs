@@ -90,7 +90,9 @@ public sealed class HeardTests : IDisposable
         // What else goes on at that moment is chance.
         foreach (var group in Sound.Groups) group.Mute = group.Name != nameof(SoundGroupType.UI);
         Listen(1);
-        new[] { new DeltaProps { Id = TableMgr.Tables.TbProps.Get(PropsType.Gem, 0)!.Id, Num = "20" } }.HandlerUICommGet();
+        DeltaProps[] gems = [new() { Id = TableMgr.Tables.TbProps.Get(PropsType.Gem, 0)!.Id, Num = "20" }];
+        HandleDropsEvent.Send(gems);
+        gems.HandlerUICommGet();
         Listen(1.5);
         game.Tap(UniWindowHelper.GetWindow<UICommGet>()!.Comps.mBtngetReward.Node);
         var peak = Listen(2);

@@ -12,6 +12,7 @@ sealed class WholeGame : IDisposable
     const double frame = 1.0 / 60;
 
     readonly Studio studio;
+    readonly PurseWatch purse;
 
     public readonly List<string> Errors = [];
 
@@ -28,7 +29,7 @@ sealed class WholeGame : IDisposable
         GameFiles.Refresh();
         GameEngine.Reset();
         MainThread.Install();
-        studio = new();
+        (studio, purse) = (new(), new());
         Log.MessageReceived += (text, trace, level) =>
         {
             if (level >= LogLevel.Error) Errors.Add($"{text}\n{trace}");
@@ -73,6 +74,7 @@ sealed class WholeGame : IDisposable
     {
         GameEngine.Step(frame);
         World.Pump();
+        if (purse.Look() is { } fallen) Errors.Add(fallen);
         Assert.True(Errors.Count == 0, string.Join('\n', Errors));
     }
 
@@ -196,6 +198,7 @@ sealed class WholeGame : IDisposable
 
     public void Dispose()
     {
+        purse.Dispose();
         SingletonRegistry.DestroyAll();
         // What a game that has died was writing would get into the next one's way.
         Platform.Files.Flush();

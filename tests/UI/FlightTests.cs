@@ -54,6 +54,31 @@ public class FlightTests
         Assert.Equal("CommonGetGold 107", string.Join(" ", seen));
     }
 
+    /// <summary>Other windows are shown first, and the line is lost meanwhile.</summary>
+    [Fact]
+    public void ARewardThatWaitsIsCountedWhenItIsClaimed()
+    {
+        WindowPopupMgr.Inst.MayShow = () => false;
+        new[] { new Buf.DeltaProps { Id = SmallWorld.Gold, Num = "7" } }.HandlerPushUICommGet();
+        Assert.Equal("100", Shown);
+        var player = SmallWorld.Player();
+        player.PropsData.Props[SmallWorld.Gold] = "107";
+        ServicesMgr.Inst.OnServerLoginSuccess(player);
+        Assert.Equal(100, DataMgr.Inst.UIGoldNum);
+        WindowPopupMgr.Inst.MayShow = () => true;
+        WindowPopupMgr.Inst.TryPopupWinddow();
+        Pass(1);
+        Assert.Equal("100", Shown);
+        UniWindowHelper.GetWindow<UICommGet>()!.Comps.mBtngetReward.onClick!();
+        Assert.Equal("100", Shown);
+        Pass(2);
+        Assert.Equal("107", Shown);
+        // Somebody else has nothing to wait for.
+        new[] { new Buf.DeltaProps { Id = SmallWorld.Gold, Num = "7" } }.HandlerPushUICommGet();
+        ServicesMgr.Inst.OnServerLoginSuccess(SmallWorld.Player(8));
+        Assert.Equal(30, DataMgr.Inst.UIGoldNum);
+    }
+
     [Fact]
     public void AClaimSendsEveryRewardOnItsWay()
     {

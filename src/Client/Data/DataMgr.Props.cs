@@ -13,6 +13,9 @@ public sealed partial class DataMgr
 {
     readonly PendingProps[] prePropsDelta = [new(), new()];
 
+    /// <summary>Won, and still to be shown. A new login changes nothing about that.</summary>
+    readonly List<IReadOnlyCollection<(CfgProps Props, BigInteger Num)>> untold = [];
+
     public BigInteger GetPropsNum(int propsId) => TableMgr.Tables.TbProps.GetOrDefault(propsId) is { } row && MarketNum(row.Type) is { } ours ? ours : UserService.Inst.GetPropsNum(propsId);
     public BigInteger GetPropsNum(PropsType type, int index = 0) => MarketNum(type) ?? UserService.Inst.GetPropsNum(type, index);
 
@@ -61,13 +64,13 @@ public sealed partial class DataMgr
     /// <summary>Keeps rewards that are owned already out of the shown counts, until they have been told. Call the result then.</summary>
     public Action HoldBack(IReadOnlyCollection<(CfgProps Props, BigInteger Num)> rewards)
     {
-        Action tell = static () => { };
-        foreach (var (props, num) in rewards)
+        untold.Add(rewards);
+        foreach (var (props, num) in rewards) HandlePrePropsNum(PrePropsDeltaType.Flying, props.Id, -num);
+        return () =>
         {
-            var land = StartFlight(props.Id, num);
-            tell += () => land(num);
-        }
-        return tell;
+            if (!untold.Remove(rewards)) return;
+            foreach (var (props, num) in rewards) HandlePrePropsNum(PrePropsDeltaType.Flying, props.Id, num);
+        };
     }
 
     /// <summary>Everything of that kind up to now goes out with a request.</summary>
@@ -81,7 +84,10 @@ public sealed partial class DataMgr
 
     public void InitPrePropsData()
     {
-        prePropsDelta[(int)PrePropsDeltaType.Flying].Clear();
+        var flying = prePropsDelta[(int)PrePropsDeltaType.Flying];
+        flying.Clear();
+        if (boardOwner != Data.UId) untold.Clear();
+        foreach (var (props, num) in untold.SelectMany(static rewards => rewards)) flying.Add(props.Id, -num);
         // Steps and fights that the server has not heard of survive a lost connection, and so does what they cost and won.
         var mainLine = prePropsDelta[(int)PrePropsDeltaType.MainLine];
         if (boardOwner == Data.UId) mainLine.Renew();

@@ -27,11 +27,8 @@ public static partial class DeltaPropsExt
     }
 
     /// <summary>A ranking that gave nothing still tells the rank. The counts rise only when the prize is shown, however long it waits.</summary>
-    public static void HandlerPushUICommRankSettle(this IReadOnlyCollection<DeltaProps> list, int rankNum, string title)
-    {
-        var prize = list.Drop2List();
-        WindowPopupMgr.Inst.PushOffer(new UICommRankSettle.Args(prize, rankNum, title, DataMgr.Inst.HoldBack(prize)), Greeting.Prize);
-    }
+    public static void HandlerPushUICommRankSettle(this IReadOnlyCollection<DeltaProps> list, int rankNum, string title) =>
+        WindowPopupMgr.Inst.PushOffer(new UICommRankSettle.Args(list.Drop2List(), rankNum, title), Greeting.Prize);
 
     static WindowArgs WindowFor(List<(CfgProps, BigInteger)> rewards) =>
         rewards.Count < ChestCount ? new UICommGet.Args(rewards) : new UIPropChest.Args(rewards);

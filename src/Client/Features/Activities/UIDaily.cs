@@ -40,6 +40,11 @@ public sealed class UIDaily : UIPopup<UIDailyComps>
         var close = Comps.mBtnClose.Node;
         close.SetActive(true);
         close.LocalScale = default;
-        close.DoScale(1, 0.2).SetDelay(0.3).SetEase(Ease.OutBack).OnComplete(() => reply!.DropDatas.Handler(cells[signed].mItemPropNumCompsItem.Root));
+        var tell = DataMgr.Inst.HoldBack(reply!.DropDatas.Drop2List());
+        close.DoScale(1, 0.2).SetDelay(0.3).SetEase(Ease.OutBack).OnComplete(() =>
+        {
+            reply.DropDatas.Handler(cells[signed].mItemPropNumCompsItem.Root);
+            tell();
+        });
     }
 }

@@ -61,6 +61,7 @@ public sealed class UIArenaBattleSettle : UIWindow<UIArenaBattleSettleComps>
             return;
         }
         drops = reply!.DropDatas;
+        AtClose(DataMgr.Inst.HoldBack(drops.Drop2List()));
         Comps.mTmpScoreL.Value = Change(ownScore, reply.PlayerDeltaScore, arena.GetWinScoreSettleAddition(reply.PlayerDeltaScore));
         if (rival is not null) Comps.mTmpScoreR.Value = Change(rival.RankScore, reply.EnemyDeltaScore, 0);
         var coins = drops.FirstOrDefault(drop => drop.GetPropCfg()?.Type == PropsType.ArenaCoin) is { } won ? (int)BigInteger.Parse(won.Num, CultureInfo.InvariantCulture) : 0;

@@ -83,7 +83,7 @@ public sealed partial class DataMgr
     /// <summary>What an earlier login has fetched and nobody has cut loose yet is still seen to come when it is.</summary>
     void HoldBackBooms()
     {
-        boomsHeldBack.Clear();
+        foreach (var place in boomsHeldBack.Keys.ToList()) ShowBoomReward(place);
         if (Data.AssignmentBoom.IsSettled || !AssignmentBoomTaskIsOpenning()) return;
         var rewards = TimedTasks.Rewards;
         for (var place = 0; place < rewards.Count; place++)

@@ -7,7 +7,11 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UICommGet : UIWindow<UICommGetComps>
 {
-    public sealed record Args(List<(CfgProps, BigInteger)> Drops, int PassedStageId = -1, string? Title = null) : WindowArgs<UICommGet>;
+    public sealed record Args(List<(CfgProps, BigInteger)> Drops, int PassedStageId = -1, string? Title = null) : WindowArgs<UICommGet>
+    {
+        /// <summary>Lets the counts have what is held back from now on, also while others are shown first.</summary>
+        public Action Tell { get; } = DataMgr.Inst.HoldBack(Drops);
+    }
 
     const int DefaultTitle = 21021, MostIcons = 30, RibbonHeight = 290;
 
@@ -32,7 +36,7 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
     protected override void OnRefresh()
     {
         (drops, passStageId, var title) = Given<Args>()!;
-        AtClose(DataMgr.Inst.HoldBack(drops));
+        AtClose(Given<Args>()!.Tell);
         Comps.mTmpget.Value = title ?? L10nHelper.Text(DefaultTitle);
         foreach (var part in (ReadOnlySpan<Node>)[Comps.mBtngetReward.Node, Comps.mTransOne, Comps.mTransMore, Comps.mImgFetureIcon.Node, Comps.mTranspiaodai]) part.SetActive(false);
         UniWindowHelper.PlayWindowAnim(true, Comps.mTransroot, () => Comps.mTranspiaodai.SetActive(true));

@@ -7,7 +7,10 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIPropChest : UIWindow<UIPropChestComps>
 {
-    public sealed record Args(List<(CfgProps, BigInteger)> Drops) : WindowArgs<UIPropChest>;
+    public sealed record Args(List<(CfgProps, BigInteger)> Drops) : WindowArgs<UIPropChest>
+    {
+        public Action Tell { get; } = DataMgr.Inst.HoldBack(Drops);
+    }
 
     const int InRow = 5, MostRows = 6;
     const float RowHeight = 132, Frame = 126;
@@ -31,7 +34,7 @@ public sealed class UIPropChest : UIWindow<UIPropChestComps>
     protected override void OnRefresh()
     {
         drops = Given<Args>()!.Drops;
-        AtClose(DataMgr.Inst.HoldBack(drops));
+        AtClose(Given<Args>()!.Tell);
         Comps.mBtnClose.Node.SetActive(false);
         Comps.mTranspiaodai.SetActive(false);
         Comps.mRectPlate.Height = Math.Min((drops.Count + InRow - 1) / InRow, MostRows) * RowHeight + Frame;

@@ -5,7 +5,10 @@ namespace Halvost.UI;
 public sealed class UIFarmHarvest : UIWindow<UIFarmHarvestComps>
 {
     /// <param name="VipDrops">What the gifts of the club added.</param>
-    public sealed record Args(RepeatedField<DeltaProps> Drops, RepeatedField<DeltaProps> VipDrops, bool IsLoot) : WindowArgs<UIFarmHarvest>;
+    public sealed record Args(RepeatedField<DeltaProps> Drops, RepeatedField<DeltaProps> VipDrops, bool IsLoot) : WindowArgs<UIFarmHarvest>
+    {
+        public Action Tell { get; } = DataMgr.Inst.HoldBack([.. Drops.Drop2List(), .. VipDrops.Drop2List()]);
+    }
 
     const int harvestText = 5006031, lootText = 5006032;
 
@@ -31,7 +34,7 @@ public sealed class UIFarmHarvest : UIWindow<UIFarmHarvestComps>
             cell.mTransbuffGuard.SetActive(isVip && row.Type != PropsType.Seed);
         }
         for (; used < Comps.mFlowerCellCompsFlowerList.Count; used++) Comps.mFlowerCellCompsFlowerList[used].Root.SetActive(false);
-        AtClose(DataMgr.Inst.HoldBack([.. drops.Drop2List(), .. vipDrops.Drop2List()]));
+        AtClose(Given<Args>()!.Tell);
         Sound.Play("FarmHarvest", "UI", 256);
     }
 

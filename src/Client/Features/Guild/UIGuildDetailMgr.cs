@@ -131,8 +131,6 @@ public sealed partial class UIGuildDetailMgr : GuildWindow<UIGuildDetailMgrComps
         var tell = DataMgr.Inst.HoldBack(drops.Drop2List());
         await Tasks.Delay(BlowSeconds);
         drops.HandlerUICommGet();
-        // From its opening on the window holds them back.
-        await Tasks.NextFrame();
         tell();
     }
 

@@ -38,9 +38,10 @@ public sealed partial class DataMgr
         Hear<CombineUnlockGridEvent>(OnCombineUnlock);
     }
 
-    /// <summary>What the server has not answered yet was never done.</summary>
+    /// <summary>What the server has not answered yet was never done, and nothing is still to be shown.</summary>
     internal void ForgetSteps()
     {
+        untold.Clear();
         CombineOperates.Clear();
         sentBoards.Clear();
         Battle.BattleRecordMgr.Inst.ClearRecords(Battle.BattleRecordMgr.RecordType.MainLine);

@@ -4,8 +4,10 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UICommRankSettle : UIWindow<UICommRankSettleComps>
 {
-    /// <param name="Tell">Lets the counts have what was held back for this moment.</param>
-    public sealed record Args(List<(CfgProps, BigInteger)> Drops, int Rank, string Ranking, Action Tell) : WindowArgs<UICommRankSettle>;
+    public sealed record Args(List<(CfgProps, BigInteger)> Drops, int Rank, string Ranking) : WindowArgs<UICommRankSettle>
+    {
+        public Action Tell { get; } = DataMgr.Inst.HoldBack(Drops);
+    }
 
     const int MostIcons = 30, Medals = 3;
 
@@ -23,8 +25,8 @@ public sealed class UICommRankSettle : UIWindow<UICommRankSettleComps>
 
     protected override void OnRefresh()
     {
-        (drops, var rank, Comps.mTmpget.Value, var tell) = Given<Args>()!;
-        AtClose(tell);
+        (drops, var rank, Comps.mTmpget.Value) = Given<Args>()!;
+        AtClose(Given<Args>()!.Tell);
         for (var i = 0; i < Medals; i++) Comps.mImgRankIconList[i].Node.SetActive(rank == i + 1);
         Comps.mTransLaurel.SetActive(rank > Medals);
         Comps.mTmpRank.Value = rank > Medals ? L10nHelper.Text(TextId.RankNumber, rank) : "";

@@ -134,18 +134,28 @@ static class StagesGallery
     static async Task Victory(GalleryStage stage)
     {
         var gold = TableMgr.Tables.TbGoldStage.Get(2).ClearReward;
-        GalleryPlayer.Answer<C2SSettleDungeon>(_ => new S2CSettleDungeon { StageData = StageService.Inst.StageData, DropDatas = { new DeltaProps { Id = gold.DropsId, Num = $"{gold.Num}" } } });
+        GalleryPlayer.Answer<C2SSettleDungeon>(_ => new S2CSettleDungeon { StageData = StageService.Inst.StageData, DropDatas = { new DeltaProps { Id = gold.DropsId, Num = $"{gold.Num}" }, Item(PropsType.Gem, 100) } });
         await Fight(StageType.Coin, 2, 7);
         await Tasks.WaitUntil(() => BattleMgr.Inst.Stage is CoinStage && BattleMgr.Inst.Units.CurEnemies is [var boss] && boss.CurHp * 3 < boss.GetStats(StatsType.HP));
         stage.Roll();
     }
 
+    /// <summary>What it brings, on its way to the counts at the top.</summary>
+    [GalleryEntry("film-dungeon-won", Seconds = 0.1)]
+    static async Task VictoryFilm(GalleryStage stage)
+    {
+        await Victory(stage);
+        var rewards = await GalleryPlayer.Sees<UIDungeonRewards>();
+        await Tasks.Delay(1);
+        await GalleryFinger.Tap(rewards.Comps.mOBtnConfirm.Node);
+    }
+
+    static DeltaProps Item(PropsType type, BigInteger number) => new() { Id = TableMgr.Tables.TbProps.Get(type, 0)!.Id, Num = $"{number}" };
+
     [GalleryEntry("dungeon-rewards", Seconds = 1.6)]
     static async Task Rewards(GalleryStage stage)
     {
         await Open();
-        var props = TableMgr.Tables.TbProps;
-        DeltaProps Item(PropsType type, BigInteger number) => new() { Id = props.Get(type, 0)!.Id, Num = $"{number}" };
         QuitDungeonEvent.SendEventMessage(StageType.Coin, 3, [Item(PropsType.Gold, 207_600), Item(PropsType.Gem, 50), Item(PropsType.WeaponEnhanceScroll, 3), Item(PropsType.RingEnhanceScroll, 1)], 0);
     }
 }

@@ -4,7 +4,10 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIDungeonRewards : UIWindow<UIDungeonRewardsComps>
 {
-    public sealed record Args(RewardsType Type, IEnumerable<DeltaProps> Drops) : WindowArgs<UIDungeonRewards>;
+    public sealed record Args(RewardsType Type, IReadOnlyCollection<DeltaProps> Drops) : WindowArgs<UIDungeonRewards>
+    {
+        public Action Tell { get; } = DataMgr.Inst.HoldBack(Drops.Drop2List());
+    }
 
     public enum RewardsType { Dungeon, DragonFight }
 
@@ -20,8 +23,9 @@ public sealed class UIDungeonRewards : UIWindow<UIDungeonRewardsComps>
 
     protected override void OnRefresh()
     {
-        var (type, items) = Given<Args>()!;
-        drops = [.. items];
+        var given = Given<Args>()!;
+        (var type, drops) = (given.Type, [.. given.Drops]);
+        AtClose(given.Tell);
         // The dragon only gets up stronger.
         Comps.mTmpTitle.Value = L10nHelper.Text(type == RewardsType.DragonFight ? FoughtText : ClearedText);
         Comps.mOBtnConfirm.interactable = true;

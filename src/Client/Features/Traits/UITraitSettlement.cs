@@ -9,7 +9,10 @@ public sealed class UITraitSettlement : UIWindow<UITraitSettlementComps>
 {
     /// <param name="Drops">Owned already.</param>
     /// <param name="Damage">0 when nothing was fought.</param>
-    public sealed record Args(int Level, IReadOnlyList<DeltaProps> Drops, BigInteger Damage) : WindowArgs<UITraitSettlement>;
+    public sealed record Args(int Level, IReadOnlyList<DeltaProps> Drops, BigInteger Damage) : WindowArgs<UITraitSettlement>
+    {
+        public Action Tell { get; } = DataMgr.Inst.HoldBack(Drops.Drop2List());
+    }
 
     const int CurrentText = 5025012;
     const int Columns = 5, RowsInSight = 4, MostFlying = 20, DropsInChest = 6;
@@ -30,7 +33,7 @@ public sealed class UITraitSettlement : UIWindow<UITraitSettlementComps>
         var all = items.Drop2List();
         // What the run was for stays in front, the rest ends with the rarest.
         drops = [.. all.Take(1), .. all.Skip(1).OrderBy(drop => drop.Props.Rarity)];
-        AtClose(DataMgr.Inst.HoldBack(drops));
+        AtClose(Given<Args>()!.Tell);
         Setup(chests, damage);
         reveal?.Cancel();
         reveal = new();

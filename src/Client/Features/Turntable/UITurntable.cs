@@ -100,7 +100,8 @@ public sealed class UITurntable : UIPopup<UITurntableComps>
             return;
         }
         SdkEventHelp.Current?.Turntable(isFree ? 2 : DataMgr.Inst.CheckShopRemoveAd() ? 3 : 1);
-        Hide(reply!.DropDatas);
+        // Nobody should read it off the counts before the wheel stands.
+        reveal = DataMgr.Inst.HoldBack(reply!.DropDatas.Drop2List());
         foreach (var cell in Comps.mTurntablePrizeCompsPrizeList) cell.mImgSelect.Node.SetActive(false);
         var wheel = Comps.mTransWheel;
         wheel.Rotation = 0;
@@ -113,17 +114,6 @@ public sealed class UITurntable : UIPopup<UITurntableComps>
     {
         var way = (Comps.mTransWheel.Rotation + Piece / 2) % Piece / Piece;
         Comps.mTransPointer.Rotation = -Push * Math.Max(0, 1 - 3 * way);
-    }
-
-    /// <summary>What has been won is owned already, but nobody should read it off the counts before the wheel stands.</summary>
-    void Hide(IReadOnlyList<DeltaProps> drops)
-    {
-        foreach (var (item, amount) in drops.Drop2List())
-        {
-            var land = DataMgr.Inst.StartFlight(item.Id, amount);
-            reveal += () => land(amount);
-        }
-        reveal += () => reveal = null;
     }
 
     void Win(S2CTurntableLucky reply)
