@@ -80,6 +80,15 @@ static class PetsGallery
     [GalleryEntry("pet-info-top", Seconds = 0.5)]
     static Task InfoTop(GalleryStage stage) => Info(0, true);
 
+    /// <summary>Turned by a tap on one of the family whom he has not yet.</summary>
+    [GalleryEntry("pet-info-turned", Seconds = 0.5)]
+    static async Task InfoTurned(GalleryStage stage)
+    {
+        await Info(16, false);
+        await Tasks.Delay(0.5);
+        await GalleryFinger.Tap(UniWindowHelper.GetWindow<UIPetInfo>()!.Comps.mOwnPropsCompsPropsList[2].mBtnRarity.Node);
+    }
+
     [GalleryEntry("pet-families", Seconds = 0.5)]
     static async Task Families(GalleryStage stage)
     {
