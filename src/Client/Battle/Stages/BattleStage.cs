@@ -25,6 +25,9 @@ public abstract partial class BattleStage
     /// <summary>What it hears until its end.</summary>
     protected EventGroup Listeners { get; } = new();
 
+    /// <summary>Done when another battle takes its place, however it comes to that.</summary>
+    protected Action? AtEnd { get; set; }
+
     /// <summary>Another battle has begun: what comes late has nothing more to say.</summary>
     protected bool IsGone => Battle.Stage != this;
 
@@ -99,7 +102,11 @@ public abstract partial class BattleStage
         OnStart();
     }
 
-    internal void End() => Listeners.Clear();
+    internal void End()
+    {
+        Listeners.Clear();
+        AtEnd?.Invoke();
+    }
 
     internal void CheckBattleResult(double deltaTime)
     {

@@ -116,12 +116,11 @@ public abstract class DungeonStage : BattleStage
         // Who comes back to a level chose it: the next is too hard for him.
         if (isNew) DataMgr.Inst.SelectStageId(type, Math.Min(id + 1, Kind.Levels));
         // Behind the curtain the counts wait for the page that shows it.
-        var tell = DataMgr.Inst.HoldBack(result.Reply!.DropDatas.Drop2List());
+        AtEnd = DataMgr.Inst.HoldBack(result.Reply!.DropDatas.Drop2List());
         Cut(CutAnimType.FadeHide, () =>
         {
             StagePassedEvent.SendEventMessage(type, id, StageService.Inst.GetMaxStageId(type, 0));
             QuitDungeonEvent.SendEventMessage(type, id, result.Reply!.DropDatas, 0);
-            tell();
         });
     }
 

@@ -110,12 +110,11 @@ public sealed class TraitStage : DungeonStage
             QuitDungeonEvent.SendEventMessage();
             return;
         }
-        var tell = DataMgr.Inst.HoldBack(result.Reply!.DropDatas.Drop2List());
+        AtEnd = DataMgr.Inst.HoldBack(result.Reply!.DropDatas.Drop2List());
         Cut(CutAnimType.FadeHide, () =>
         {
             StagePassedEvent.SendEventMessage(StageType.Trait, level, StageService.Inst.GetMaxStageId(StageType.Trait, 1));
             QuitDungeonEvent.SendEventMessage(StageType.Trait, level, result.Reply!.DropDatas, traitDamage);
-            tell();
         });
     }
 }

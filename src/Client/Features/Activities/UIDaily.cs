@@ -40,11 +40,16 @@ public sealed class UIDaily : UIPopup<UIDailyComps>
         var close = Comps.mBtnClose.Node;
         close.SetActive(true);
         close.LocalScale = default;
-        var tell = DataMgr.Inst.HoldBack(reply!.DropDatas.Drop2List());
-        close.DoScale(1, 0.2).SetDelay(0.3).SetEase(Ease.OutBack).OnComplete(() =>
+        var (tell, isSent) = (DataMgr.Inst.HoldBack(reply!.DropDatas.Drop2List()), false);
+        close.DoScale(1, 0.2).SetDelay(0.3).SetEase(Ease.OutBack).OnComplete(Send);
+        AtClose(Send);
+
+        void Send()
         {
+            if (isSent) return;
+            isSent = true;
             reply.DropDatas.Handler(cells[signed].mItemPropNumCompsItem.Root);
             tell();
-        });
+        }
     }
 }
