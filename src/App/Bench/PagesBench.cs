@@ -50,6 +50,7 @@ static class PagesBench
             return longest / 1000;
         });
         Bench.Print("pages that drop a frame as they open", worst.Count(page => page.Time > tick * 1000), "pages");
+        Bench.Print("longest frame as it opens, average of all", worst.Average(page => page.Time), "ms");
         foreach (var (name, time) in worst.Take(listed)) Bench.Print($"longest frame as it opens, {name}", time, "ms");
     }
 
