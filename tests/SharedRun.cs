@@ -13,9 +13,17 @@ public sealed class SharedRun : XunitTestFramework
 
     protected override ITestFrameworkExecutor CreateExecutor(System.Reflection.Assembly assembly) => new Executor(new XunitTestAssembly(assembly, configFilePath: null));
 
-    // On a busy machine a test takes its time; one that stands still ends its process.
-    static readonly TimeSpan patience = TimeSpan.FromMinutes(15);
-    static readonly Timer watch = new(_ => Environment.FailFast($"No other test has begun for {patience.TotalMinutes} minutes."));
+    // On a busy machine a test takes its time, and the longest works for ten minutes alone. One that stands still or never ends takes its process along.
+    static readonly TimeSpan patience = TimeSpan.FromMinutes(15), mostWork = TimeSpan.FromMinutes(30), leastWork = TimeSpan.FromSeconds(20);
+    static readonly Timer watch = new(_ => Look());
+    static TimeSpan begun, seen;
+
+    static void Look()
+    {
+        var now = Environment.CpuUsage.TotalTime;
+        if (now - begun > mostWork || now - seen < leastWork) Environment.FailFast($"No other test has begun after {(now - begun).TotalMinutes:0} minutes of work.");
+        seen = now;
+    }
 
     static bool Take(string id, string name)
     {
@@ -24,7 +32,8 @@ public sealed class SharedRun : XunitTestFramework
         catch (IOException) when (File.Exists(path)) { return false; }
         // Where the process dies, this is the last that is known of it.
         Console.Error.WriteLine($"test {name}");
-        watch.Change(patience, Timeout.InfiniteTimeSpan);
+        begun = seen = Environment.CpuUsage.TotalTime;
+        watch.Change(patience, patience);
         return true;
     }
 
