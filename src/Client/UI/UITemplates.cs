@@ -13,7 +13,7 @@ public static class UITemplates
     {
         TemplateBuilder.Register("Btn", (node, v) =>
         {
-            var button = new UIButtonSuper { m_ClickAnim = v.Flag("anim", true), m_CanDoubleClick = v.Flag("double"), m_CanLongPress = v.Flag("press") };
+            var button = new UIButtonSuper { m_ClickAnim = v.Flag("anim", true), m_CanDoubleClick = v.Flag("double"), m_CanLongPress = v.Flag("press"), IsSwitch = v.Flag("switch") };
             if (v.Text("sound") is { } sound)
             {
                 button.m_ButtonUISounds.Clear();

@@ -8,6 +8,7 @@ public sealed class UISlime : UIWindow<UISlimeComps>
 
     protected override void OnCreate()
     {
+        Comps.mBtnStats.IsSwitch = true;
         Comps.mBtnStats.onClick = () => ShowStats(!Comps.mTransStatsInfo.ActiveSelf);
         Comps.mBtnChangeSlime.onClick = () => UniWindowHelper.OpenWindowAsync<UILeaderSelect>();
         Comps.mOBtnChangeSlimeGray.onClick = () => TellLock(SystemUnLockType.RoleSkill);

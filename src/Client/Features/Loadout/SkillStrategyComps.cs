@@ -22,7 +22,11 @@ public sealed partial class SkillStrategyComps
     internal void Init(Loadout kind, IFamily family)
     {
         Family = family;
-        mOBtnBg.onClick = () => Unfold(!mVGroupDesc.Node.ActiveSelf);
+        mOBtnBg.onClick = () =>
+        {
+            mOBtnBg.Node.Renew();
+            Unfold(!mVGroupDesc.Node.ActiveSelf);
+        };
         SpriteLoadHelper.LoadSprite(mImgIcon, family.IconPath);
         mTmpName.Value = L10nHelper.Text(family.Name);
         mTmpDesc.Value = L10nHelper.Text(family.Des);

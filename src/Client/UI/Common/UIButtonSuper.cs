@@ -18,6 +18,9 @@ public sealed class UIButtonSuper : Button, IUpdated, IPointerEnter, IPointerExi
     public bool m_CanDoubleClick { get; set; }
     public float m_DoubleClickIntervalTime { get; set; } = 0.1f;
 
+    /// <summary>Each click takes back what the last one did.</summary>
+    public bool IsSwitch { get; set; }
+
     public bool m_CanLongPress { get; set; }
     public bool m_ResponseOnceByPress { get; set; }
 
@@ -83,6 +86,7 @@ public sealed class UIButtonSuper : Button, IUpdated, IPointerEnter, IPointerExi
         if (!CanInteract) return;
         if (isPress) isPress = false;
         else clickTimes++;
+        if (IsSwitch) Node.Renew();
         PlayButtonSound(ButtonSoundType.Click);
     }
 

@@ -17,7 +17,7 @@ sealed class TemplateKind(string type, string attributes)
 
     public static readonly Dictionary<string, TemplateKind> All = new()
     {
-        ["Btn"] = new("Halvost.UI.UIButtonSuper", "sound anim double press"),
+        ["Btn"] = new("Halvost.UI.UIButtonSuper", "sound anim double press switch"),
         ["OBtn"] = new("Halvost.Engine.Button", ""),
         ["Img"] = new("Halvost.Engine.Image", Picture + " holes"),
         ["RImg"] = new("Halvost.Engine.RawImage", "radius"),
