@@ -37,6 +37,13 @@ public sealed class FirstVisitTests : IDisposable
         game.Tap(Info.Comps.mBtnEnter.Node);
         game.Until(() => BattleMgr.Inst.Stage is GemStage, "the fight");
         Assert.True(Tabs is null && Page.Comps.mTransChallenging.IsActive && !Page.Comps.mTransPage.IsActive);
+        // Whoever wants to go elsewhere meanwhile is told why he can't.
+        game.Wait(1);
+        var (told, events) = (0, new EventGroup());
+        events.AddListener<ShowCommonTipsEvent>(_ => told++);
+        game.Tap(UniWindowHelper.GetWindow<UIResBar>()!.Comps.mBtnGem.Node);
+        events.Clear();
+        Assert.Equal(1, told);
         game.Until(IsThere<UIDungeonRewards>, "the rewards");
         game.Wait(1);
         game.Tap(UniWindowHelper.GetWindow<UIDungeonRewards>()!.Comps.mOBtnConfirm.Node);

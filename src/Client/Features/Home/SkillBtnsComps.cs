@@ -102,7 +102,7 @@ public sealed partial class SkillBtnsComps
 
     void OnClickedSkillEmpty(int site)
     {
-        if (Battle.GetBattleData() is BattleData { CurStageType: StageType.Main })
+        if (Battle.BattleType == BattleType.MainLine)
             OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Slime, site < SkillSites ? UISlimeTab.Skills : UISlimeTab.Leader);
     }
 

@@ -43,7 +43,8 @@ public sealed partial class UIMain
         if (!AssignmentService.Inst.GetAssignment(out var task, out var isDone, out _)) return;
         if (!isDone)
         {
-            GoTo(task!);
+            if (BattleMgr.Inst.Stage is { IsDungeon: true }) UIDungeons.SendFightFirstTips();
+            else GoTo(task!);
             return;
         }
         if (Comps.mItemAssignmentCircleCompsItemAssignmentCircle.IsFilling) return;

@@ -3,10 +3,14 @@ namespace Halvost.UI;
 // While a dungeon is fought in the main battle.
 public sealed partial class UIDungeons
 {
+    const int FightFirstText = 5024016;
     const double CoinSeconds = 0.4;
 
     EnterDungeonEvent? visit;
     float lastCoinStageProgress = 1;
+
+    /// <summary>For whoever wants to go elsewhere meanwhile.</summary>
+    internal static void SendFightFirstTips() => ShowCommonTipsEvent.SendEventMessage(FightFirstText);
 
     void OnEnter(EnterDungeonEvent e)
     {

@@ -22,6 +22,10 @@ public sealed partial class UIDungeons : UIWindow<UIDungeonsComps>
         Listen<EnterDungeonEvent>(OnEnter);
         Listen<QuitDungeonEvent>(OnQuit);
         Listen<UpdateStageInfoEvent>(OnStageInfo);
+        Listen<OpenMainTabUIEvent>(e =>
+        {
+            if (visit is not null && e.Index >= 0) SendFightFirstTips();
+        });
         Listen<PropsNumUpdateEvent>(e =>
         {
             if (DungeonVisit.IsKey(e.Cfg.Type)) RefreshPage();
