@@ -64,6 +64,10 @@ public sealed class UIPropChest : UIWindow<UIPropChestComps>
             card.Root.SetActive(true);
             card.Reset();
             card.Fill(item, drops[i].Num);
+            card.mOBtnCard.onClick = () =>
+            {
+                if (Comps.mBtnClose.Node.ActiveSelf) UniWindowHelper.ShowResTips(item.Id, card.Root.WorldPosition);
+            };
             if (i % InRow == 0 && i >= InRow) Comps.mSRectScroll.DoVerticalPos(0, 0.14);
             // So many flashes at once would hide the cards: only the rare ones have one.
             card.Anim(item.Rarity >= RarityType.Epic ? item.Rarity : RarityType.Common, 0, isHigh: false, isNew: false);

@@ -68,6 +68,7 @@ public sealed partial class UIShopGet
             card.Root.SetActive(true);
             card.Reset();
             card.Fill(item);
+            card.mOBtnCard.onClick = () => Tell(card, item);
             var isNew = !owned.Contains(item.Id);
             // A second copy in the same summon is new no more.
             if (isNew) owned.Add(item.Id);
@@ -85,6 +86,12 @@ public sealed partial class UIShopGet
             else await Tasks.Delay(step, closed);
         }
         await Tasks.Delay(0.35, closed);
+    }
+
+    /// <summary>What the card shows. A finger that hurries the cards doesn't ask for it.</summary>
+    void Tell(PropShopGetComps card, CfgProps item)
+    {
+        if (isComplete && !isLoop && Time.UnscaledNow - completeAt >= OneAtATime.Rest) UniWindowHelper.ShowResTips(item.Id, card.Root.WorldPosition);
     }
 
     /// <summary>What all that is owned adds to attack and health, and how much of it is new.</summary>
