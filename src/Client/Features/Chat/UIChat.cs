@@ -41,6 +41,7 @@ public sealed class UIChat : UIWindow<UIChatComps>
         Comps.mInputText.onSubmit = _ => sending.Run(Send);
         Comps.mInputText.StaysOnSubmit = true;
         var page = Comps.mEmojiPageCompsEmoji;
+        Comps.mBtnEmoji.IsSwitch = true;
         Comps.mBtnEmoji.onClick = () =>
         {
             page.Root.SetActive(!page.Root.ActiveSelf);
@@ -154,7 +155,12 @@ public sealed class UIChat : UIWindow<UIChatComps>
             Comps.mInputText.Focus();
         }
         // What he has written since stays.
-        else if ((await Service.RequestSendChat(Channel, ChatContentType.Text, text)).Ok && Comps.mInputText.Value.StartsWith(text, StringComparison.Ordinal)) Comps.mInputText.Value = Comps.mInputText.Value[text.Length..];
+        else if ((await Service.RequestSendChat(Channel, ChatContentType.Text, text)).Ok)
+        {
+            if (Comps.mInputText.Value.StartsWith(text, StringComparison.Ordinal)) Comps.mInputText.Value = Comps.mInputText.Value[text.Length..];
+            // The emojis lie over the newest lines.
+            Comps.mEmojiPageCompsEmoji.Root.SetActive(false);
+        }
     }
 
     static void Tell(int text, object word) => ShowCommonTipsEvent.SendEventMessage(L10nHelper.Text(text, word));

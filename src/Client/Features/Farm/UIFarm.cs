@@ -31,6 +31,7 @@ public sealed partial class UIFarm : UIWindow<UIFarmComps>, IPurse
             if (Service.IsAtHome) UniWindowHelper.OpenWindowAsync<UIFarmPet>();
         };
         Comps.mBtnVisit.onClick = () => GoOut().Forget();
+        Comps.mBtnFollow.IsSwitch = true;
         Comps.mBtnFollow.onClick = () => Service.RequestFollow(Owner.PlayerUid, !Service.HasFollow(Owner.PlayerUid)).Forget();
         Comps.mBtnReturnToSelf.onClick = Service.VisitSelfFarm;
         Comps.mBtnExit.onClick = Close;
