@@ -35,4 +35,33 @@ public sealed class LateBossTests
         game.Step(60);
         Assert.Equal((last, 1), (DataMgr.PassedMainStage, (int)game.Player.Bag.Count(TimedTasks.Set.PropId)));
     }
+
+    /// <summary>The world has handed a reward over, and the line breaks with the answer. The next login brings it, and then the answer, too.</summary>
+    [Fact]
+    public void ARewardThatIsAnsweredTwiceIsHeldBackOnce()
+    {
+        using var game = new Field(hasWire: true);
+        var (first, wire, isCut) = (TimedTasks.Set!.TaskStageId[0], game.Wire!, false);
+        game.Change(player =>
+        {
+            player.Pass(first - 1);
+            player.Unlock(SystemUnLockType.CatBomb);
+        });
+        DataMgr.Inst.TryStartAssignmentBoomTask();
+        game.Step(60);
+        game.Change(player => player.Pass(first));
+        wire.Rule = frame =>
+        {
+            if (isCut || frame.Id != Msg.S2CShopBuy) wire.Forward(frame);
+            else wire.Cut();
+            isCut |= frame.Id == Msg.S2CShopBuy;
+        };
+        var fetched = DataMgr.Inst.FetchAssignmentBoom();
+        game.Until(() => fetched.IsCompleted);
+        var item = TimedTasks.Rewards[0].ShopItems[0];
+        var owned = DataMgr.Inst.GetPropsNum(item.Id);
+        Assert.Equal((true, owned - item.Num), (isCut, DataMgr.Inst.GetUIPropsNum(item.Id)));
+        DataMgr.Inst.ShowBoomReward(0);
+        Assert.Equal(owned, DataMgr.Inst.GetUIPropsNum(item.Id));
+    }
 }

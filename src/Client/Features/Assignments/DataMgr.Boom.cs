@@ -60,6 +60,8 @@ public sealed partial class DataMgr
         {
             if (HasBoomReward(place) || !TimedTasks.IsEarned(place, PassedMainStage, GetShopBuyCnt)) continue;
             if (await ShopService.Inst.RequestShopBuy(rewards[place].Id, shows: false) is not { Ok: true, Reply: var reply }) return;
+            // A login may have come between the purchase and its answer, and have held it back already.
+            ShowBoomReward(place);
             boomsHeldBack[place] = HoldBack(reply!.DropDatas.Drop2List());
         }
         if (boom != Data.AssignmentBoom || AssignmentBoomTaskIsOpenning()) return;
