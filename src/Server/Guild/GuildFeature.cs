@@ -63,7 +63,10 @@ public sealed partial class World
         var book = Shared<GuildBook>(GuildsName(server));
         // A change that was undone has left another book.
         if (!guilds.TryGetValue(server, out var known) || known.Book != book) guilds[server] = known = new Guilds(this, server, book);
+        var from = book.Time;
         known.Live(Clock.Now);
+        // The request may be refused, and then all of it would have to happen again for the next one.
+        if (book.Time - from > GameCalendar.Day) Post(() => Store.WriteShared(GuildsName(server), Guilds(server).Book.ToByteArray()));
         return known;
     }
 

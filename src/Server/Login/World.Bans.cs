@@ -24,8 +24,9 @@ public sealed partial class World
         if (Find(uid) is not { } player || Accounts.Find(one => one.Uid == player.AccountUid) is not { } account) return $"nobody here has the ID {uid}";
         account.Banned = isBanned;
         SaveAccount(account);
+        // Who has logged in once more on his line, as somebody else, still plays as who he was.
         foreach (var link in links)
-            if (isBanned && link.Account?.Uid == account.Uid) link.Close();
+            if (isBanned && (link.Account?.Uid == account.Uid || link.Player?.AccountUid == account.Uid)) link.Close();
         return Describe(account, player);
     }
 
