@@ -166,9 +166,14 @@ public sealed partial class NetworkMgr
         }
     }
 
+    /// <summary>One a frame, so that a burst of pushes is spread over as many. But no answer waits for long behind what others bring about all the time.</summary>
     void UpdateReceivePackage()
     {
-        if (client.Receive() is { } packet) OnReceivedPacket(packet);
+        const int mostWaiting = 20;
+        do
+        {
+            if (client.Receive() is { } packet) OnReceivedPacket(packet);
+        } while (client.Waiting > mostWaiting);
     }
 
     void OnReceivedPacket(S2CPacket packet)

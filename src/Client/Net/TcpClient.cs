@@ -114,6 +114,9 @@ public sealed class TcpClient
         if (socket is { } s) Write(s);
     }
 
+    /// <summary>Packets that have come and were not taken yet.</summary>
+    public int Waiting => packets.Count;
+
     public S2CPacket? Receive() => packets.TryDequeue(out var packet) ? packet : null;
 
     public void Close()
