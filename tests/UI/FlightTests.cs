@@ -79,6 +79,16 @@ public class FlightTests
         Assert.Equal(30, DataMgr.Inst.UIGoldNum);
     }
 
+    /// <summary>Whoever leads home closes all that has just been opened, too.</summary>
+    [Fact]
+    public void ARewardWhoseWindowWasNeverSeenIsCounted()
+    {
+        new[] { new Buf.DeltaProps { Id = SmallWorld.Gold, Num = "7" } }.HandlerUICommGet();
+        Assert.Equal("100", Shown);
+        UniWindowHelper.CloseWindow<UICommGet>();
+        Assert.Equal("107", Shown);
+    }
+
     [Fact]
     public void AClaimSendsEveryRewardOnItsWay()
     {

@@ -7,11 +7,7 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UICommGet : UIWindow<UICommGetComps>
 {
-    public sealed record Args(List<(CfgProps, BigInteger)> Drops, int PassedStageId = -1, string? Title = null) : WindowArgs<UICommGet>
-    {
-        /// <summary>Lets the counts have what is held back from now on, also while others are shown first.</summary>
-        public Action Tell { get; } = DataMgr.Inst.HoldBack(Drops);
-    }
+    public sealed record Args(List<(CfgProps, BigInteger)> Drops, int PassedStageId = -1, string? Title = null) : RewardArgs<UICommGet>(Drops);
 
     const int DefaultTitle = 21021, MostIcons = 30, RibbonHeight = 290;
 

@@ -7,10 +7,7 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIPropChest : UIWindow<UIPropChestComps>
 {
-    public sealed record Args(List<(CfgProps, BigInteger)> Drops) : WindowArgs<UIPropChest>
-    {
-        public Action Tell { get; } = DataMgr.Inst.HoldBack(Drops);
-    }
+    public sealed record Args(List<(CfgProps, BigInteger)> Drops) : RewardArgs<UIPropChest>(Drops);
 
     const int InRow = 5, MostRows = 6;
     const float RowHeight = 132, Frame = 126;

@@ -5,10 +5,7 @@ namespace Halvost.UI;
 public sealed class UIFarmHarvest : UIWindow<UIFarmHarvestComps>
 {
     /// <param name="VipDrops">What the gifts of the club added.</param>
-    public sealed record Args(RepeatedField<DeltaProps> Drops, RepeatedField<DeltaProps> VipDrops, bool IsLoot) : WindowArgs<UIFarmHarvest>
-    {
-        public Action Tell { get; } = DataMgr.Inst.HoldBack([.. Drops.Drop2List(), .. VipDrops.Drop2List()]);
-    }
+    public sealed record Args(RepeatedField<DeltaProps> Drops, RepeatedField<DeltaProps> VipDrops, bool IsLoot) : RewardArgs<UIFarmHarvest>([.. Drops.Drop2List(), .. VipDrops.Drop2List()]);
 
     const int harvestText = 5006031, lootText = 5006032;
 

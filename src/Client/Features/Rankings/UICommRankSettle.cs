@@ -4,10 +4,7 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UICommRankSettle : UIWindow<UICommRankSettleComps>
 {
-    public sealed record Args(List<(CfgProps, BigInteger)> Drops, int Rank, string Ranking) : WindowArgs<UICommRankSettle>
-    {
-        public Action Tell { get; } = DataMgr.Inst.HoldBack(Drops);
-    }
+    public sealed record Args(List<(CfgProps, BigInteger)> Drops, int Rank, string Ranking) : RewardArgs<UICommRankSettle>(Drops);
 
     const int MostIcons = 30, Medals = 3;
 

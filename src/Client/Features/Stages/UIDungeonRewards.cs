@@ -4,10 +4,7 @@ namespace Halvost.UI;
 [Window(Constants.UIMiddleOrder, fullScreen: true)]
 public sealed class UIDungeonRewards : UIWindow<UIDungeonRewardsComps>
 {
-    public sealed record Args(RewardsType Type, IReadOnlyCollection<DeltaProps> Drops) : WindowArgs<UIDungeonRewards>
-    {
-        public Action Tell { get; } = DataMgr.Inst.HoldBack(Drops.Drop2List());
-    }
+    public sealed record Args(RewardsType Type, IReadOnlyCollection<DeltaProps> Drops) : RewardArgs<UIDungeonRewards>(Drops.Drop2List());
 
     public enum RewardsType { Dungeon, DragonFight }
 

@@ -9,10 +9,7 @@ public sealed class UITraitSettlement : UIWindow<UITraitSettlementComps>
 {
     /// <param name="Drops">Owned already.</param>
     /// <param name="Damage">0 when nothing was fought.</param>
-    public sealed record Args(int Level, IReadOnlyList<DeltaProps> Drops, BigInteger Damage) : WindowArgs<UITraitSettlement>
-    {
-        public Action Tell { get; } = DataMgr.Inst.HoldBack(Drops.Drop2List());
-    }
+    public sealed record Args(int Level, IReadOnlyList<DeltaProps> Drops, BigInteger Damage) : RewardArgs<UITraitSettlement>(Drops.Drop2List());
 
     const int CurrentText = 5025012;
     const int Columns = 5, RowsInSight = 4, MostFlying = 20, DropsInChest = 6;

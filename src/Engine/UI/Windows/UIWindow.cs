@@ -12,6 +12,9 @@ public sealed class WindowAttribute(int windowLayer, bool fullScreen = false) : 
 public record WindowArgs(Type Window)
 {
     public static implicit operator WindowArgs(Type window) => new(window);
+
+    /// <summary>The window was closed before anybody has seen it.</summary>
+    protected internal virtual void OnUnseen() { }
 }
 
 /// <summary>What a window is opened with: <c>record Args(int LeaderId) : WindowArgs&lt;UILeader&gt;</c>, nested in its class.</summary>

@@ -100,6 +100,7 @@ public static class WindowManager
                 if (loading[i].Window != window) continue;
                 var ended = loading[i];
                 loading.RemoveAt(i);
+                ended.UserData.OnUnseen();
                 ended.Operation.TrySetResult(null);
             }
             SortLayer(window.WindowLayer);
