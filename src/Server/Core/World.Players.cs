@@ -96,7 +96,8 @@ public sealed partial class World
         var day = new BegunDay(!own.Days.HasAny(monday, monday + 6), !own.Days.HasAny(first, first + GameCalendar.DaysInMonth(now) - 1));
         if (own.Days.Begin(own.LastDay))
             foreach (var feature in Registry.Features) feature.NewDay(player, day);
-        if (player.Link is not { IsReady: true }) return;
+        // Who is just taking over yesterday's snapshot hears of it as soon as he has.
+        if (player.Link is not { IsClosed: false }) return;
         // Before anything that features have to say afterwards: a prize belongs to the new day.
         call.Afterwards(() =>
         {
