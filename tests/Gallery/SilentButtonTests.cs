@@ -11,12 +11,12 @@ public sealed class SilentButtonTests : IDisposable
     const int Parts = 4, Moment = 30;
 
     /// <summary>
-    /// What is chosen already, a count at its end, a place in a ranking where nobody stands, signs of a fight, what says itself when it opens, a log
+    /// What is chosen already, an empty place, a count at its end, a place in a ranking where nobody stands, signs of a fight, what says itself when it opens, a log
     /// without news, and what only shows the kit.
     /// </summary>
     static readonly string[] quiet =
     [
-        "Select", "UIReSearch/BtnIcon", "UIPetInfo/Rarity", "UISkillInfo/Rarity", "LanguageList", "UIPlayerDeco/Bg", "UIRelicCollect/Bg", "UIEquipment/Equip", "UIGuildMgr/Info", "UIGuildTree/Info", "UIUserInfo/Name", "UIUserInfo/Uid",
+        "Select", "UIReSearch/BtnIcon", "UIPetInfo/Rarity", "UISkillInfo/Rarity", "UIUserInfo/Rarity", "LanguageList", "UIPlayerDeco/Bg", "UIRelicCollect/Bg", "UIEquipment/Equip", "UIGuildMgr/Info", "UIGuildTree/Info", "UIUserInfo/Name", "UIUserInfo/Uid",
         "/Lock ", "Support", "UIArenaBattle/", "UIDragonFight/", "UIForm/", "UIKit",
         "UIFarmPlantAndSeed/NormalSeedCount", "UIFarmPlantAndSeed/Add", "UIReSearchTicket/Add", "UIMineVip/Add", "/LockTip ", "/WarteWait ", "UISdkLog/Refresh", "UISkills/Equip", "UIPet/Bg",
     ];
