@@ -61,10 +61,7 @@ public sealed class UIPropChest : UIWindow<UIPropChestComps>
             card.Root.SetActive(true);
             card.Reset();
             card.Fill(item, drops[i].Num);
-            card.mOBtnCard.onClick = () =>
-            {
-                if (Comps.mBtnClose.Node.ActiveSelf) UniWindowHelper.ShowResTips(item.Id, card.Root.WorldPosition);
-            };
+            card.mOBtnCard.Tells(item.Id);
             if (i % InRow == 0 && i >= InRow) Comps.mSRectScroll.DoVerticalPos(0, 0.14);
             // So many flashes at once would hide the cards: only the rare ones have one.
             card.Anim(item.Rarity >= RarityType.Epic ? item.Rarity : RarityType.Common, 0, isHigh: false, isNew: false);
@@ -72,5 +69,6 @@ public sealed class UIPropChest : UIWindow<UIPropChestComps>
         }
         await Tasks.Delay(LastCard, closed);
         Comps.mBtnClose.Node.SetActive(true);
+        foreach (var card in cards) card.mOBtnCard.Node.SetActive(true);
     }
 }

@@ -40,7 +40,7 @@ public sealed partial class SubTabPlayInfoComps
             var cell = line.mSystemWithCellCompsCeilList[i];
             SpriteLoadHelper.LoadStrategyRarity(cell.mImgRarity, frame);
             cell.mImgRarity.Color = Color.White with { A = i < known.Count ? 1 : 0.25f };
-            cell.mBtnRarity.onClick = null;
+            (cell.mBtnRarity.ShowsDisabled, cell.mBtnRarity.interactable) = (false, i < known.Count);
             cell.mImgIcon.Node.SetActive(i < known.Count);
             cell.mTmpNum.Value = "";
             if (i >= known.Count) continue;

@@ -14,6 +14,7 @@ public static class PropShopGetCompsExt
         Tween.Kill(card);
         card.mImgHigh.Node.LocalScale = card.mTransFace.LocalScale = card.mTransFront.LocalScale = card.mImgflare.Node.LocalScale = default;
         card.mTransNew.SetActive(false);
+        card.mOBtnCard.Node.SetActive(false);
         card.mImgflare.Node.Rotation = 0;
     }
 

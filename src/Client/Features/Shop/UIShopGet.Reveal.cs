@@ -88,10 +88,10 @@ public sealed partial class UIShopGet
         await Tasks.Delay(0.35, closed);
     }
 
-    /// <summary>What the card shows. A finger that hurries the cards doesn't ask for it.</summary>
+    /// <summary>What the card shows. A finger that has hurried the cards doesn't ask for it.</summary>
     void Tell(PropShopGetComps card, CfgProps item)
     {
-        if (isComplete && !isLoop && Time.UnscaledNow - completeAt >= OneAtATime.Rest) UniWindowHelper.ShowResTips(item.Id, card.Root.WorldPosition);
+        if (Time.UnscaledNow - completeAt >= OneAtATime.Rest) UniWindowHelper.ShowResTips(item.Id, card.Root.WorldPosition);
     }
 
     /// <summary>What all that is owned adds to attack and health, and how much of it is new.</summary>

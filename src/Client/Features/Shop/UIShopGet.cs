@@ -137,6 +137,8 @@ public sealed partial class UIShopGet : UIWindow<UIShopGetComps>
     void ShowButtons()
     {
         Comps.mTransAutoPanel.SetActive(isLoop);
-        Comps.mTransButtons.SetActive(!isLoop && isComplete && !isAsking);
+        var isDone = !isLoop && isComplete && !isAsking;
+        Comps.mTransButtons.SetActive(isDone);
+        foreach (var card in cards) card.mOBtnCard.Node.SetActive(isDone);
     }
 }
