@@ -109,7 +109,9 @@ static class PointerPass
         pointer.ClickAllowed = true;
         PointerSystem.Select(PointerSystem.GetHandler(hit, PointerKind.Select));
         // Looked up before the press is told: its handler may rebuild everything.
-        meant = pointer.ClickTarget = PointerSystem.GetHandler(hit, PointerKind.Click);
+        pointer.ClickTarget = PointerSystem.GetHandler(hit, PointerKind.Click);
+        // Through the hole of a mask it was what lies below.
+        meant = pointer.ClickTarget?.Get<UIEventPasser>() is { } hole ? hole.TargetGameObject : pointer.ClickTarget;
         pointer.DragTarget = PointerSystem.GetHandler(hit, PointerKind.Drag);
         pointer.Pressed = PointerSystem.GetHandler(hit, PointerKind.Down) ?? pointer.ClickTarget;
         PointerSystem.Execute(pointer.Pressed, PointerKind.Down, pointer);
