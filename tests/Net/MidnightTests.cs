@@ -67,7 +67,13 @@ public class MidnightTests
     public void WhoLogsInOverMidnightIsToldOfTheNewDay()
     {
         using var field = new Field(start: new DateTime(2025, 1, 6, 15, 59, 50, DateTimeKind.Utc), hasWire: true);
-        field.World.Do(field.Player, call => UseUp(call.Player));
+        field.Do(player =>
+        {
+            UseUp(player);
+            // What he has earned for the pass and not fetched comes with the new day.
+            player.Unlock(SystemUnLockType.PassCard);
+            foreach (var task in TableMgr.Tables.TbPassCardQuest.DataList) player.Data.PassCardData.Quest[task.Id].Assignments = task.NumRequire;
+        });
         field.Until(() => field.World.Clock.Now == GameCalendar.DayStart(field.World.Clock.Now) + GameCalendar.Day - 1);
         WireFrame? held = null;
         field.Wire!.Rule = frame =>
@@ -82,6 +88,9 @@ public class MidnightTests
         Assert.True(field.Until(login).Ok);
         field.Step(120);
         Assert.Equal((0, 0), (TurntableService.Inst.Data.FreeCnt, field.Player.Data.TurntableData.FreeCnt));
+        var crystals = field.Player.Bag.Count(PropsType.DragonCrystal);
+        Assert.True(crystals > 0);
+        Assert.Equal(crystals, DataMgr.Inst.GetPropsNum(PropsType.DragonCrystal));
     }
 
     /// <summary>Clocks are set back: what waits for midnight must not wait for ever, and nothing comes again.</summary>

@@ -12,6 +12,9 @@ sealed class ServerLogin : Handler<C2SServerLogin, S2CServerLogin>
         var player = world.Find(account.Uid, server.Id);
         Call.Require(player is not null || server.State != ServerState.Full, ErrorCode.ServerFull);
         Call.Require(player is null || player.Own.BannedUntil <= call.Now, ErrorCode.AccountBanned);
+        // The first one belongs to his account, which has been counted.
+        var isAnother = player is null && account.LastServerId > 0;
+        Call.Require(!isAnother || world.Welcomes(link.From), ErrorCode.ServerFull, "too many new ones from there");
         // Pushes begin anew when this snapshot is applied.
         link.IsReady = false;
         player = player is null ? world.Create(call, account.Uid, server.Id) : call.BringUpToDate(player);
@@ -25,7 +28,11 @@ sealed class ServerLogin : Handler<C2SServerLogin, S2CServerLogin>
 
         (account.LastServerId, account.IsStarting) = (server.Id, false);
         world.SaveAccount(account);
-        call.Afterwards(() => world.Enter(link, player));
+        call.Afterwards(() =>
+        {
+            if (isAnother) world.Welcome(link.From);
+            world.Enter(link, player);
+        });
         return player.Data;
     }
 }

@@ -143,7 +143,7 @@ sealed class PassSeason : TaskTable
     {
         base.After(call, player);
         var changes = player.Own.SeasonChanges;
-        if (!changes.IsEmpty && player.Link is { IsReady: true }) call.PushAfter(new S2CMsgPropsDatUpdate { DropDatas = { changes.Gains }, CostDatas = { changes.Costs } }, player);
+        if (!changes.IsEmpty) call.PushAfter(new S2CMsgPropsDatUpdate { DropDatas = { changes.Gains }, CostDatas = { changes.Costs } }, player);
         player.Own.SeasonChanges = new();
         // Asked for once: what other features give on the way comes by here too.
         if (ChestsLeft(player) is var chests && chests > player.Own.AskedChests) call.Afterwards(() => call.World.Give(player));
