@@ -93,6 +93,26 @@ public class MidnightTests
         Assert.Equal(crystals, DataMgr.Inst.GetPropsNum(PropsType.DragonCrystal));
     }
 
+    /// <summary>The answer comes again with the next login, which is of the next day.</summary>
+    [Fact]
+    public void WhatWasUsedUpYesterdayIsThereThoughItsAnswerWasLost()
+    {
+        using var field = new Field(start: new DateTime(2025, 1, 6, 15, 59, 50, DateTimeKind.Utc), hasWire: true);
+        field.Change(player => player.Unlock(SystemUnLockType.FlowerRoom));
+        field.Until(() => field.World.Clock.Now == GameCalendar.DayStart(field.World.Clock.Now) + GameCalendar.Day - 1);
+        var wire = field.Wire!;
+        wire.Rule = frame =>
+        {
+            if (frame.Id == Msg.C2SRefreshVisit) wire.Forward(frame);
+            else if (frame.Id == Msg.S2CRefreshVisit) wire.Cut();
+        };
+        var walk = FarmService.Inst.RefreshVisit(0);
+        field.Step(90);
+        wire.Rule = null;
+        field.Until(() => walk.IsCompleted);
+        Assert.Equal((0, 0), (FarmService.Inst.Data.FreeRefreshCnt, field.Player.Data.FarmData.FreeRefreshCnt));
+    }
+
     /// <summary>Clocks are set back: what waits for midnight must not wait for ever, and nothing comes again.</summary>
     [Fact]
     public void AMidnightThatComesTwiceIsToldTwice()

@@ -37,15 +37,17 @@ abstract class FarmHandler<TRequest, TReply> : Handler<TRequest, TReply>
 
     protected static LandData Empty(int id) => new() { LandId = id, LandState = LandState.Empty };
 
-    /// <summary>Who has logged in since has newer plots than the stored answer.</summary>
+    /// <summary>Who has logged in since has newer plots than the stored answer, and perhaps another day's counts.</summary>
     protected override TReply Repeated(Player player, TReply reply)
     {
-        var lands = player.Data.FarmData.LandData;
+        var (farm, lands) = (player.Data.FarmData, player.Data.FarmData.LandData);
         switch (reply)
         {
             case S2CPlant plant: plant.LandData = lands[plant.LandData.LandId - 1]; break;
             case S2CRemovePlant removed: removed.LandData = lands[removed.LandData.LandId - 1]; break;
             case S2CFertilize fed: fed.LandData = lands[fed.LandData.LandId - 1]; break;
+            case S2CWatering watering: watering.FreeCnt = farm.FreeWaterCnt; break;
+            case S2CRefreshVisit walk: walk.FreeRefreshCnt = farm.FreeRefreshCnt; break;
             case S2CHarvest harvest: harvest.LandData = lands[harvest.LandData.LandId - 1]; break;
             case S2CDeportationForSelf defended: defended.LandData = lands[defended.LandData.LandId - 1]; break;
         }

@@ -143,6 +143,6 @@ public sealed partial class UIGameMarketMain
     {
         if (!await Store.TryRefreshMarketShopItems(isPaidWithGems: false)) return;
         Store.AddAdCount(AdType.MarketShopRefresh, false);
-        RefreshTab(ShopTab);
+        if (IsOpen) RefreshTab(ShopTab);
     }
 }
