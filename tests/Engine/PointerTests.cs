@@ -167,6 +167,27 @@ public class PointerTests
         Assert.EndsWith("click below", Play(click));
     }
 
+    /// <summary>Rows come and go under a quick finger. What it drags and what it taps afterwards is meant, wherever it began.</summary>
+    [Fact]
+    public void WhoFlicksThroughAListIsHeardEachTime()
+    {
+        const string flick = "press 0, move 60, release 60", moved = "begin list, drag list, end list";
+        var list = Box("list", canvas, 0, 300);
+        Tells<Drags>(list);
+        Row().On = what =>
+        {
+            if (what == "click") Row();
+        };
+        GameEngine.Step(GameEngine.LongestStep);
+        Assert.EndsWith("click row", Play("press 0, release 0"));
+        Assert.Equal("", Play("press 0, release 0"));
+        Assert.Equal(moved, Play(flick));
+        Row();
+        Assert.EndsWith("click row", Play("press 0, release 0"));
+
+        Presses Row() => Tells<Presses>(Box("row", list, 0, 100));
+    }
+
     [Theory]
     [InlineData(false, false, "select top, down top, up top, click top")]
     [InlineData(true, false, "select top, select under, down top, down under, up top, up under, click top, click under")]
