@@ -28,12 +28,8 @@ static class PackageBuild
     /// <returns>Null when the package is as new as its sources, else what went wrong.</returns>
     public static string? Refresh(string project, string package)
     {
-        string[] sources = [Path.Combine(project, "content"), .. makers.Select(maker => Path.Combine(AppContext.BaseDirectory, maker))];
-        if (PackageStamp.IsNew(package, sources)) return null;
-        using var turn = PackageStamp.Wait(package);
-        // Another start may have made it meanwhile.
-        if (PackageStamp.IsNew(package, sources)) return null;
-        if (!File.Exists(PackageStamp.Of(package))) Console.Error.WriteLine("Making pictures, sounds and tables; the first time takes a minute.");
+        using var turn = PackageStamp.TakeTurn(package, [Path.Combine(project, "content"), .. makers.Select(maker => Path.Combine(AppContext.BaseDirectory, maker))]);
+        if (turn is null) return null;
 
         // A process of its own: drawing hundreds of pictures leaves much memory behind.
         var host = Environment.ProcessPath is { } path && Path.GetFileNameWithoutExtension(path) == "dotnet" ? path : "dotnet";
