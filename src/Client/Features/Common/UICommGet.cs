@@ -32,7 +32,6 @@ public sealed class UICommGet : UIWindow<UICommGetComps>
     protected override void OnRefresh()
     {
         (drops, passStageId, var title) = Given<Args>()!;
-        AtClose(Given<Args>()!.Tell);
         Comps.mTmpget.Value = title ?? L10nHelper.Text(DefaultTitle);
         foreach (var part in (ReadOnlySpan<Node>)[Comps.mBtngetReward.Node, Comps.mTransOne, Comps.mTransMore, Comps.mImgFetureIcon.Node, Comps.mTranspiaodai]) part.SetActive(false);
         UniWindowHelper.PlayWindowAnim(true, Comps.mTransroot, () => Comps.mTranspiaodai.SetActive(true));

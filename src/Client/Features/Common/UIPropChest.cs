@@ -31,7 +31,6 @@ public sealed class UIPropChest : UIWindow<UIPropChestComps>
     protected override void OnRefresh()
     {
         drops = Given<Args>()!.Drops;
-        AtClose(Given<Args>()!.Tell);
         Comps.mBtnClose.Node.SetActive(false);
         Comps.mTranspiaodai.SetActive(false);
         Comps.mRectPlate.Height = Math.Min((drops.Count + InRow - 1) / InRow, MostRows) * RowHeight + Frame;

@@ -31,7 +31,6 @@ public sealed class UIFarmHarvest : UIWindow<UIFarmHarvestComps>
             cell.mTransbuffGuard.SetActive(isVip && row.Type != PropsType.Seed);
         }
         for (; used < Comps.mFlowerCellCompsFlowerList.Count; used++) Comps.mFlowerCellCompsFlowerList[used].Root.SetActive(false);
-        AtClose(Given<Args>()!.Tell);
         Sound.Play("FarmHarvest", "UI", 256);
     }
 

@@ -23,7 +23,6 @@ public sealed class UICommRankSettle : UIWindow<UICommRankSettleComps>
     protected override void OnRefresh()
     {
         (drops, var rank, Comps.mTmpget.Value) = Given<Args>()!;
-        AtClose(Given<Args>()!.Tell);
         for (var i = 0; i < Medals; i++) Comps.mImgRankIconList[i].Node.SetActive(rank == i + 1);
         Comps.mTransLaurel.SetActive(rank > Medals);
         Comps.mTmpRank.Value = rank > Medals ? L10nHelper.Text(TextId.RankNumber, rank) : "";

@@ -20,9 +20,8 @@ public sealed class UIDungeonRewards : UIWindow<UIDungeonRewardsComps>
 
     protected override void OnRefresh()
     {
-        var given = Given<Args>()!;
-        (var type, drops) = (given.Type, [.. given.Drops]);
-        AtClose(given.Tell);
+        var (type, items) = Given<Args>()!;
+        drops = [.. items];
         // The dragon only gets up stronger.
         Comps.mTmpTitle.Value = L10nHelper.Text(type == RewardsType.DragonFight ? FoughtText : ClearedText);
         Comps.mOBtnConfirm.interactable = true;

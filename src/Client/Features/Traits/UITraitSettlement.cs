@@ -30,7 +30,6 @@ public sealed class UITraitSettlement : UIWindow<UITraitSettlementComps>
         var all = items.Drop2List();
         // What the run was for stays in front, the rest ends with the rarest.
         drops = [.. all.Take(1), .. all.Skip(1).OrderBy(drop => drop.Props.Rarity)];
-        AtClose(Given<Args>()!.Tell);
         Setup(chests, damage);
         reveal?.Cancel();
         reveal = new();

@@ -13,8 +13,8 @@ public record WindowArgs(Type Window)
 {
     public static implicit operator WindowArgs(Type window) => new(window);
 
-    /// <summary>The window was closed before anybody has seen it.</summary>
-    protected internal virtual void OnUnseen() { }
+    /// <summary>The window has closed, perhaps before anybody has seen it, or shows something else now.</summary>
+    protected internal virtual void OnEnd() { }
 }
 
 /// <summary>What a window is opened with: <c>record Args(int LeaderId) : WindowArgs&lt;UILeader&gt;</c>, nested in its class.</summary>

@@ -84,7 +84,13 @@ public static class WindowManager
         open.UserData = userData;
         // The refresh operation subscribes anew.
         open.StopListening();
-        Guard(open, open.OnRefresh);
+        Begin(open);
+    }
+
+    static void Begin(UIWindow window)
+    {
+        window.AtClose(window.UserData.OnEnd);
+        Guard(window, window.OnRefresh);
     }
 
     /// <summary>Nothing happens when it is not open.</summary>
@@ -100,7 +106,7 @@ public static class WindowManager
                 if (loading[i].Window != window) continue;
                 var ended = loading[i];
                 loading.RemoveAt(i);
-                ended.UserData.OnUnseen();
+                ended.UserData.OnEnd();
                 ended.Operation.TrySetResult(null);
             }
             SortLayer(window.WindowLayer);
@@ -251,7 +257,7 @@ public static class WindowManager
             Guard(window, window.Bind);
             Guard(window, window.OnCreate);
         }
-        if (window.IsOpen) Guard(window, window.OnRefresh);
+        if (window.IsOpen) Begin(window);
         if (!window.IsOpen) return;
         SortLayer(window.WindowLayer);
         ShowUncovered();
