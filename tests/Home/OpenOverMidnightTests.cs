@@ -17,7 +17,7 @@ public sealed partial class OpenOverMidnightTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, true);
 
-    static readonly (string Name, Action Open)[] pages =
+    internal static readonly (string Name, Action Open)[] Pages =
     [
         .. Simple(typeof(UIMain), typeof(UIMainTab), typeof(UIMainCombine), typeof(UIMenu), typeof(UIActivity), typeof(UIActivityDiary), typeof(UIActivityGrowUp), typeof(UITotalRechargeRewards),
             typeof(UITaskDay), typeof(UIPictorialBook), typeof(UITurntable), typeof(UIMainGrowExt), typeof(UIFirstCharge), typeof(UIChapterGift), typeof(UIAdBuffer), typeof(UIAssignmentBoomDetail),
@@ -31,7 +31,7 @@ public sealed partial class OpenOverMidnightTests : IDisposable
         // Each contest lasts for three days.
         .. Enumerable.Range(1, 3).Select(day => ($"UITopRanking {day}", (Action)(() => UniWindowHelper.GetWindow<UIMain>()!.Comps.mBtnTRLoop.onClick!()))),
         .. Enumerable.Range(0, 4).Select(row => ($"UIDungeonInfo {row}", (Action)(() => UniWindowHelper.OpenWindowAsync(new UIDungeonInfo.Args(TableMgr.Tables.TbDungeonEnter.DataList[row]))))),
-        ("UIFarm", FarmService.Inst.VisitSelfFarm),
+        ("UIFarm", static () => FarmService.Inst.VisitSelfFarm()),
         .. Over<UIFarm>(typeof(UIFarmVisit)),
         .. new[] { UIShop.SummonPage, UIShop.GiftPage, UIShop.GemPage, UIShop.StardustPage }.Select(page => ($"UIShop {page}", (Action)(() => UniWindowHelper.OpenWindowAsync(new UIShop.Args(page))))),
         .. new[] { UISecretShop.PageDay, UISecretShop.PageTotalIap, UISecretShop.PageVipCard }.Select(page => ($"UISecretShop {page}", (Action)(() => UniWindowHelper.OpenWindowAsync(new UISecretShop.Args(page))))),
@@ -64,7 +64,7 @@ public sealed partial class OpenOverMidnightTests : IDisposable
         UniWindowHelper.OpenWindowAsync<UIGuildDetail>();
         game.Wait(1);
         List<string> wrong = [], closed = [];
-        var left = new Queue<(string, Action)>(pages);
+        var left = new Queue<(string, Action)>(Pages);
         while (left.TryDequeue(out var page))
         {
             var (name, open) = page;
@@ -122,7 +122,7 @@ public sealed partial class OpenOverMidnightTests : IDisposable
         game.Wait(1);
         List<string> wrong = [];
         // Contests have no way in until they are open.
-        var left = new Queue<(string, Action)>(pages.Where(page => !page.Name.StartsWith(nameof(UITopRanking), StringComparison.Ordinal)));
+        var left = new Queue<(string, Action)>(Pages.Where(page => !page.Name.StartsWith(nameof(UITopRanking), StringComparison.Ordinal)));
         while (left.TryDequeue(out var page))
         {
             var (name, show) = page;
