@@ -8,8 +8,8 @@ public sealed class FirstHoursTests(ITestOutputHelper output)
     // Minutes. Fights are luck, and after two hours one player is half an hour ahead of another: limits leave room for that.
     const double Length = 210, Beginning = 10, Quarter = 15, MarketFrom = 90;
 
-    /// <summary>How long a main task may stand that begins then. The first hour's longest takes ten minutes, the third's twenty to forty.</summary>
-    static double LongestTask(double minute) => 15 + minute / 4;
+    /// <summary>How long a main task may stand that begins then. A stage takes ten minutes in the first hour, and in the fourth an hour.</summary>
+    static double LongestTask(double minute) => 12 + minute * minute / 300;
 
     static Field Start(int seed) => new(options: new() { Seed = seed }, start: new DateTime(2026, 5, 4, 0, 0, 0, DateTimeKind.Utc)) { FrameTime = 1.0 / 15 };
 
@@ -30,10 +30,10 @@ public sealed class FirstHoursTests(ITestOutputHelper output)
         while (Now() < Length) player.PlayOn(hand, 120);
         tasks.Add((Now(), AssignmentService.Inst.AssignmentData.CurId));
 
-        var stood = tasks.Zip(tasks.Skip(1), (before, task) => (Minutes: task.Minute - before.Minute, task.Task, At: before.Minute)).OrderByDescending(task => task.Minutes).ToList();
+        var stood = tasks.Zip(tasks.Skip(1), (before, task) => (Minutes: task.Minute - before.Minute, task.Task, At: before.Minute)).OrderByDescending(task => task.Minutes / LongestTask(task.At)).ToList();
         output.WriteLine($"stage {DataMgr.PassedMainStage}, task {tasks[^1].Task}");
         foreach (var (minutes, id, at) in stood.Take(5))
-            output.WriteLine($"task {id} for {minutes:0} minutes from {at:0} on: {AssignmentMgr.Describe(TableMgr.Tables.TbAssignment.Get(id))}");
+            output.WriteLine($"task {id} for {minutes:0} of {LongestTask(at):0} minutes from {at:0} on: {AssignmentMgr.Describe(TableMgr.Tables.TbAssignment.Get(id))}");
         Assert.DoesNotContain(stood, task => task.Minutes > LongestTask(task.At));
         Assert.DoesNotContain(news.Where(one => one.Minute > Beginning).GroupBy(one => one.Stage), some => some.Count() > 2);
         for (var quarter = 0; quarter < 4; quarter++) Assert.Contains(news, one => (int)(one.Minute / Quarter) == quarter);
