@@ -43,6 +43,8 @@ sealed partial class FreePlayer
         // The longest that the engine takes brings the same gold and stages as 15 frames a second.
         var visited = field.FrameTime;
         field.FrameTime = GameEngine.LongestStep;
+        // The line takes real time, of which hardly any passes.
+        NetworkMgr.Speed = 1000;
         var looked = double.NegativeInfinity;
         for (var end = Time.UnscaledNow + seconds; Time.UnscaledNow < end; field.Step())
         {
@@ -57,7 +59,7 @@ sealed partial class FreePlayer
             // What greets him would keep power from being saved.
             if (Time.UnscaledNow - looked < moment && UniWindowHelper.IsHomeCovered) UniWindowHelper.BackToMain();
         }
-        field.FrameTime = visited;
+        (field.FrameTime, NetworkMgr.Speed) = (visited, 1);
         WindowManager.CloseAll();
     }
 

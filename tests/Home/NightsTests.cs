@@ -3,12 +3,12 @@ using Halvost.Tests.Shop;
 
 namespace Halvost.Tests.Home;
 
-/// <summary>Somebody who has played for a month goes to bed and leaves his game open, with Auto on.</summary>
+/// <summary>Somebody who has played for a month goes to bed and leaves his game open, with Auto on. In the second night somebody walks by now and then.</summary>
 [Trait("Long", ""), Trait("Kind", "slow")]
 public sealed class NightsTests(ITestOutputHelper output) : IDisposable
 {
     const int Days = 30, Nights = 2;
-    const double Hour = 3600, Night = 9 * Hour, Day = 15 * Hour;
+    const double Hour = 3600, Night = 9 * Hour, Day = 15 * Hour, Glance = 300;
 
     readonly string folder = Directory.CreateTempSubdirectory("nights").FullName;
 
@@ -24,8 +24,11 @@ public sealed class NightsTests(ITestOutputHelper output) : IDisposable
         new Node("camera").Add(new Camera());
         UniSoundHelper.InitGroups();
         DataMgr.Inst.SwitchAutoCombine(true);
+        // With the card that opens and merges faster, and as much gold as that takes, the board is full before the morning.
+        field.Hold(PropsType.AutoMergeAdv, 1);
+        field.Hold(PropsType.Gold, BigInteger.Pow(10, 30));
         var board = field.Open<UIMainCombine>(wait: 2);
-        var (merges, opened, spares) = (0, 0, 0);
+        var (merges, opened, spares, seen) = (0, 0, 0, 0.0);
         field.Hear<CombineSuccussEvent>(_ => merges++).Hear<CombineChestExpUpdateEvent>(_ => opened++);
         for (var night = 1; night <= Nights; night++)
         {
@@ -36,6 +39,11 @@ public sealed class NightsTests(ITestOutputHelper output) : IDisposable
                 {
                     var isFull = !DataMgr.Inst.GetCombineCells(board.SelectingType).Any(cell => cell <= 0);
                     var before = opened;
+                    if (night == Nights && Time.UnscaledNow - seen > Glance)
+                    {
+                        seen = Time.UnscaledNow;
+                        Input.Move(new(100, 100));
+                    }
                     field.Step();
                     if (isFull && opened > before) spares++;
                 }
@@ -44,6 +52,7 @@ public sealed class NightsTests(ITestOutputHelper output) : IDisposable
             Assert.True(merges > 0 && opened > 0, "the board stands still");
             field.Sleep(TimeSpan.FromSeconds(Day));
         }
+        Assert.True(spares > 0, "the board is never full");
         BattleRunSwitchEvent.SendEventMessage(BattleType.MainLine, false);
         field.Until(() => BothSides.Differ(field.Player) is null, 60);
     }
