@@ -167,6 +167,34 @@ public class PointerTests
         Assert.EndsWith("click below", Play(click));
     }
 
+    /// <summary>One reward after the other has its button in the same place. A switch takes back what the last click did.</summary>
+    [Theory]
+    [InlineData(false, 4)]
+    [InlineData(true, 1)]
+    public void WhoTapsOnIsHeardByWhatComesAgain(bool isSwitch, int heard)
+    {
+        var clicks = 0;
+        var button = Box("button", canvas, 0, 100);
+        Tells<Presses>(button).On = what =>
+        {
+            if (what != "click") return;
+            clicks++;
+            if (isSwitch) button.Renew();
+            else
+            {
+                button.SetActive(false);
+                button.SetActive(true);
+            }
+        };
+        GameEngine.Step(GameEngine.LongestStep);
+        for (var presses = 1; presses <= 5; presses++)
+        {
+            Play("press 0, release 0");
+            if (presses == 2) Assert.Equal(1, clicks);
+        }
+        Assert.Equal(heard, clicks);
+    }
+
     /// <summary>Rows come and go under a quick finger. What it drags and what it taps afterwards is meant, wherever it began.</summary>
     [Fact]
     public void WhoFlicksThroughAListIsHeardEachTime()

@@ -20,6 +20,10 @@ static class PointerPass
     /// <summary>Who was meant by the last press, as long as another one may belong to it.</summary>
     static Node? meant;
 
+    /// <summary>Presses at one place, each soon after the one before, whether they were heard or not.</summary>
+    static int row;
+    static double lastPress = double.NegativeInfinity;
+
     public static void Run()
     {
         var events = Input.Events;
@@ -99,9 +103,12 @@ static class PointerPass
         held = true;
         var hit = pointer.Current.Node;
         // The second click is meant for what the first one has hit, not for what has appeared there since, nor for what has come to light below it.
-        // A drag that begins so is meant.
-        var isSecond = Time.UnscaledNow - pointer.PressTime < DoubleClick && (pointer.Position - pointer.PressPosition).Length() < DragThreshold * Screen.Scale
-            && (meant is { IsActive: false } || PointerSystem.GetHandler(hit, PointerKind.Click)?.ActiveSince >= pointer.PressTime);
+        // A drag that begins so is meant. Whoever taps on isn't double-clicking: what comes again and again, such as reward after reward, hears him.
+        var (isNear, target) = ((pointer.Position - pointer.PressPosition).Length() < DragThreshold * Screen.Scale, PointerSystem.GetHandler(hit, PointerKind.Click));
+        row = isNear && Time.UnscaledNow - lastPress < DoubleClick ? row + 1 : 1;
+        lastPress = Time.UnscaledNow;
+        var isSecond = isNear && Time.UnscaledNow - pointer.PressTime < DoubleClick && (meant is { IsActive: false } || target?.ActiveSince >= pointer.PressTime)
+            && !(row > 2 && target is not null && target == meant);
         pointer.PressHit = pointer.Current;
         pointer.PressPosition = pointer.Position;
         pointer.Delta = Vector2.Zero;
@@ -113,7 +120,7 @@ static class PointerPass
         if (!isSecond)
         {
             pointer.PressTime = Time.UnscaledNow;
-            pointer.ClickTarget = PointerSystem.GetHandler(hit, PointerKind.Click);
+            pointer.ClickTarget = target;
             // Through the hole of a mask it was what lies below.
             meant = pointer.ClickTarget?.Get<UIEventPasser>() is { } hole ? hole.TargetGameObject : pointer.ClickTarget;
             pointer.Pressed = PointerSystem.GetHandler(hit, PointerKind.Down) ?? pointer.ClickTarget;
@@ -159,11 +166,18 @@ static class PointerPass
         e.PressHit = default;
     }
 
+    /// <summary>A click on it does something else now.</summary>
+    public static void Forget(Node node)
+    {
+        if (meant == node) meant = null;
+    }
+
     public static void Reset()
     {
         pointer = new();
         held = seen = false;
         meant = null;
+        lastPress = double.NegativeInfinity;
         hovered.Clear();
         PointerSystem.Reset();
     }
