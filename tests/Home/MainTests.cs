@@ -80,6 +80,21 @@ public sealed class MainTests : IDisposable
         Assert.False(Comps.mItemAssignmentCircleCompsItemAssignmentCircle.mTransComplete.IsActive);
     }
 
+    /// <summary>The next task's way would lead him off to the shop.</summary>
+    [Fact]
+    public void ADoubleClickOnADoneTaskOnlyClaimsIt()
+    {
+        var ways = 0;
+        table.Field.Hear<OpenMainTabUIEvent>(_ => ways++);
+        var summons = Find(task => task.TaskActionType == TaskActionType.ShopGet);
+        Assign(summons - 1, TableMgr.Tables.TbAssignment.Get(summons - 1).NumRequire);
+        table.Field.Tap(Comps.mBtnAssignment.Node, 12);
+        table.Field.Tap(Comps.mBtnAssignment.Node);
+        Assert.Equal((summons, 0), (AssignmentService.Inst.AssignmentData.CurId, ways));
+        table.Field.Tap(Comps.mBtnAssignment.Node);
+        Assert.Equal(1, ways);
+    }
+
     [Fact]
     public void ATaskThatTheWorldHasNotCountedToItsEndGoesOn()
     {

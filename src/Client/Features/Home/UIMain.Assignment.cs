@@ -50,6 +50,8 @@ public sealed partial class UIMain
         if (Comps.mItemAssignmentCircleCompsItemAssignmentCircle.IsFilling) return;
         var (error, reply) = await AssignmentService.Inst.RequestReceive();
         if (error != ErrorCode.None) return;
+        // From now on a click leads to the next one's place, if that is not done, too.
+        if (AssignmentService.Inst.GetAssignment(out _, out isDone, out _) && !isDone) Comps.mBtnAssignment.Node.Renew();
         SounndPlayEvent.SendEventMessage(SoundType.CommonGetReward);
         if (reply!.DropDatas is not [var drop, ..] || TableMgr.Tables.TbProps.GetOrDefault(drop.Id) is not { } item || !ExternalTypeUtil.TryParse(drop.Num, out var amount)) return;
         var isMoney = item.Type is PropsType.Gold or PropsType.Gem;
