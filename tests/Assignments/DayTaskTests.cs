@@ -50,6 +50,25 @@ public sealed class DayTaskTests : IDisposable
         floor.Table.Field.Until(() => floor.Player.Data.AssignmentDailyData.ReceiveIds.Contains(last.Id));
     }
 
+    /// <summary>The next row moves up under the finger, and is another kind.</summary>
+    [Fact]
+    public void ADoubleClickTakesARewardAndBeginsNoVideo()
+    {
+        var (waves, last) = (Row(TaskActionType.EnemyWave), Row(TaskActionType.DayTask));
+        floor.Table.Field.Unlock(last.Condition);
+        floor.Do(player =>
+        {
+            player.Did(TaskActionType.EnemyWave, waves.NumRequire);
+            player.Did(TaskActionType.DayTask, last.NumRequire);
+        });
+        floor.Open<UITaskDay>();
+        var place = Field.At(Cell(waves).mBtnClaim.Node);
+        floor.Table.Field.Tap(place, 12);
+        Assert.Equal(place, Field.At(Cell(last).mBtnClaim.Node));
+        floor.Table.Field.Tap(place, 300);
+        Assert.Equal([waves.Id], floor.Player.Data.AssignmentDailyData.ReceiveIds);
+    }
+
     [Theory]
     [InlineData("what is not done", false, ErrorCode.TaskProgressLimit, TaskActionType.EnemyWave)]
     [InlineData("what belongs to a locked system", true, ErrorCode.Error, TaskActionType.UngradeSlime)]

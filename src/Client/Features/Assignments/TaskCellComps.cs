@@ -23,6 +23,8 @@ public sealed partial class TaskCellComps
     const int LockedText = 5000019;
     const float LabelLeft = 12, LabelBesideSign = 46;
 
+    TaskOffer shown;
+
     /// <param name="words">What is to be done; the bar shows how much of it.</param>
     /// <param name="button">Instead of "Claim".</param>
     public void Show(string words, int count, int goal, int item, BigInteger reward, TaskOffer offer, int button = TextId.Claim)
@@ -37,6 +39,9 @@ public sealed partial class TaskCellComps
         mTransClaimed.SetActive(offer == TaskOffer.Claimed);
         mBtnClaim.Node.SetActive(offer != TaskOffer.Claimed);
         mBtnClaim.onClick = null;
+        // Where a reward was taken, the next row may ask for a video, or lead to a card.
+        if (offer != shown) mBtnClaim.Node.Renew();
+        shown = offer;
         mImgClaim.Sprite = Templates.Sprites?.Invoke($"kit/button-{(canClaim ? "green" : offer == TaskOffer.Card ? "blue" : "gray")}-small");
         mTransVideo.SetActive(isVideo);
         mTmpClaim.Node.OffsetMin = mTmpClaim.Node.OffsetMin with { X = isVideo ? LabelBesideSign : LabelLeft };
