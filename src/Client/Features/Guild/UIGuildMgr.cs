@@ -158,12 +158,17 @@ public sealed class UIGuildMgr : UIPopup<UIGuildMgrComps>
 
 public sealed partial class GuildMgrReviewCellComps
 {
+    int shown;
+
     public void Show(PlayerBaseData card, Action<int> answer)
     {
         mTmpName.Value = Text.Escape(UIHelper.GetShowName(card));
         UIHelper.RefreshShowHead(mPlayerHeadCompsItemPlayerHead, card.HeadId, card.HeadBoxId);
         UIHelper.RefreshTitle(mImgPlayerTitle, card.TitleId);
         mTmpPower.Value = Halvost.Rules.BigIntegerFormatter.AAFormat(Halvost.Rules.BigIntegerFormatter.ParseAAFormat2BInt(card.Power));
+        // Where somebody was answered, the next one moves up.
+        if (card.PlayerUid != shown) foreach (var button in (ReadOnlySpan<UIButtonSuper>)[mBtnYes, mBtnNo]) button.Node.Renew(isNext: true);
+        shown = card.PlayerUid;
         mBtnInfo.onClick = () => UIUserInfo.Open(card.PlayerUid).Forget();
         mBtnYes.onClick = () => answer(GuildService.OpApprove);
         mBtnNo.onClick = () => answer(GuildService.OpReject);

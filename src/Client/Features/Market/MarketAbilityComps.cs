@@ -4,8 +4,13 @@ namespace Halvost.UI;
 
 public sealed partial class MarketAbilityComps
 {
+    CfgMarketAbility? shown;
+
     public void Init(CfgMarketAbility ability)
     {
+        // Where one was bought, the next one moves up.
+        if (ability != shown) mBtnUpgrade.Node.Renew(isNext: true);
+        shown = ability;
         SpriteLoadHelper.LoadSprite(mImgIcon, ability.Icon);
         mTmpName.Value = L10nHelper.Text(ability.Name);
         mTmpDesc.Value = GetDesc(ability);
