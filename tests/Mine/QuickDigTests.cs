@@ -70,6 +70,16 @@ public sealed class QuickDigTests : IDisposable
             from y in Enumerable.Range(0, MineBoard.Rows) from x in Enumerable.Range(0, MineBoard.Columns) where MineBoard.Allows(Record, PropsType.Bomb, x, y) select (x, y);
     }
 
+    [Theory, InlineData(PropsType.Drill), InlineData(PropsType.Bomb)]
+    public void ADoubleClickUsesOneTool(PropsType tool)
+    {
+        field.Tap(Place(tool), 40);
+        var at = Page.CellPlace(2, 1);
+        field.Tap(at, 12);
+        field.Tap(at, 240);
+        Assert.Equal(19, field.Player.Bag.Count(tool));
+    }
+
     [Fact]
     public void AToolThatMissesTheBoardSaysSoUnlessItIsBroughtBack()
     {

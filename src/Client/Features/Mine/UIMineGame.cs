@@ -19,7 +19,12 @@ public sealed partial class UIMineGame : UIWindow<UIMineGameComps>, IGuideTarget
         Comps.mBtnvip.onClick = () => UniWindowHelper.OpenWindowAsync(new UIMineVip.Args(PropsType.Pickaxe));
         Comps.mBtnvipStop.onClick = mgr.StopAutoWork;
         Comps.mEventTMineArea.OnPress = mgr.OnPress;
-        Comps.mEventTMineArea.OnUp = e => mgr.OnUp(e.Position);
+        Comps.mEventTMineArea.OnUp = e =>
+        {
+            mgr.OnUp(e.Position);
+            // A pickaxe hits the same place again, while a second drill or bomb would be wasted there.
+            if (mgr.Tool != PropsType.Pickaxe) Comps.mEventTMineArea.Node.Renew();
+        };
         CreateTools();
     }
 
