@@ -7,13 +7,20 @@ namespace Halvost.Tests.Home;
 sealed class PurseWatch : IDisposable
 {
     readonly EventGroup events = new();
-    readonly Dictionary<int, (BigInteger Shown, BigInteger Ahead)> seen = [];
+    readonly Dictionary<int, BigInteger> seen = [], ahead = [];
     readonly HashSet<int> changed = [], spent = [];
     object? login;
 
     public PurseWatch()
     {
-        events.AddListener<UIResNumUpdateEvent>(e => changed.Add(e.Id));
+        events.AddListener<UIResNumUpdateEvent>(e =>
+        {
+            changed.Add(e.Id);
+            // A chest may cost in the same moment what an enemy has left.
+            var now = DataMgr.Inst.GetPrePropsDelta(e.Id, PrePropsDeltaType.MainLine);
+            if (now != ahead.GetValueOrDefault(e.Id)) spent.Add(e.Id);
+            ahead[e.Id] = now;
+        });
         events.AddListener<PropsNumUpdateEvent>(e =>
         {
             if (e.DeltaNum.Sign < 0) spent.Add(e.Cfg.Id);
@@ -29,11 +36,11 @@ sealed class PurseWatch : IDisposable
         login = DataMgr.Inst.Data;
         foreach (var id in changed)
         {
-            var (now, type) = ((Shown: DataMgr.Inst.GetUIPropsNum(id), Ahead: DataMgr.Inst.GetPrePropsDelta(id, PrePropsDeltaType.MainLine)), TableMgr.Tables.TbProps.Get(id).Type);
+            var (now, type) = (DataMgr.Inst.GetUIPropsNum(id), TableMgr.Tables.TbProps.Get(id).Type);
             // Tools are used and found in one answer, and the hero's page waits for its lines before it looks at his heart.
             var isOther = MineBoard.IsTool(type) || type is >= PropsType.FlowerUncommonExp and <= PropsType.FlowerMythicExp;
-            if (seen.TryGetValue(id, out var was) && now.Shown < was.Shown && now.Ahead == was.Ahead && !spent.Contains(id) && !isOther)
-                fallen = $"{type} fell from {was.Shown} to {now.Shown} under {string.Join(", ", WindowManager.Stack.Where(window => window.IsOpen).Select(window => window.WindowName))}";
+            if (seen.TryGetValue(id, out var was) && now < was && !spent.Contains(id) && !isOther)
+                fallen = $"{type} fell from {was} to {now} under {string.Join(", ", WindowManager.Stack.Where(window => window.IsOpen).Select(window => window.WindowName))}";
             seen[id] = now;
         }
         changed.Clear();
