@@ -78,7 +78,7 @@ public static class Neighbors
     }
 
     public static bool CanRob(Player player, LandData land) =>
-        land.LandState == LandState.Mature && !land.ThiefPlayerIds.Contains(player.Uid) && land.ThiefPlayerIds.Count < TableMgr.Tables.TbCommon.Data.StealLimitPerPlant;
+        land.LandState == LandState.Mature && !land.ThiefPlayerIds.Contains(player.Uid) && land.ThiefPlayerIds.Count < TableMgr.Tables.TbCommon.Data.StealLimitPerPlant && !Plots.IsLeftAlone(land);
 
     /// <summary>A plot of somebody else's farm, to be changed by this request. <see cref="Keep"/> makes it stay.</summary>
     public static LandData? Plot(Call call, int uid, int land)

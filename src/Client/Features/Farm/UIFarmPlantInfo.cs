@@ -99,7 +99,7 @@ public sealed class UIFarmPlantInfo : UIPopup<UIFarmPlantInfoComps>
         var (state, mine) = (land.LandState, Service.GetThiefInSteal(owner, landId) > 0);
         var (isGrowing, isRipe, isRobbed) = (state == LandState.Grow, state == LandState.Mature, state == LandState.Stealing);
         var (isWet, hasFreeWater, wasHere, isRobbedOut) = (land.WaterEndTime > TimeHelper.GetTimeStamp(), Service.Data.FreeWaterCnt < Common.FreeWaterLimit,
-            land.ThiefPlayerIds.Contains(SelfId), land.ThiefPlayerIds.Count >= Common.StealLimitPerPlant);
+            land.ThiefPlayerIds.Contains(SelfId), land.ThiefPlayerIds.Count >= Common.StealLimitPerPlant || Plots.IsLeftAlone(land));
         var isMine = isRobbed && mine && land.OccupyPlayerId == SelfId;
         Set(Comps.mBtnRemove, isGrowing && IsOwn);
         Set(Comps.mBtnFertilize, isGrowing && IsOwn);
