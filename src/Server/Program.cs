@@ -63,7 +63,7 @@ if (world is null) return 1;
 var isEmpty = world.Store.Read("SELECT 1 FROM accounts LIMIT 1", row => row.GetInt32(0)).Count == 0;
 world.Start();
 Console.Out.WriteLine(options.Developer ? $"The world is open to this machine, at port {world.Port}."
-    : $"The world is open. To join it, friends type:\n{string.Concat(Addresses().Select(address => $"    ./play --server {address}:{world.Port}\n"))}Ctrl+C closes it.");
+    : $"The world is open. To join it, friends type:\n{string.Concat(Addresses().Select(address => $"    ./play --server {address}:{world.Port}\n"))}Ctrl+C closes it; help tells what else you can type here.");
 // Friends have not always had a world of their own.
 if (isEmpty && options.Folder == friends && Directory.Exists(old))
     Console.Out.WriteLine($"Nobody has played in it yet. If friends have joined you before, they are in another one. To go on with that, close this one and type:\n    dotnet run --project src/Server -- --save \"{old}\"");
