@@ -11,7 +11,8 @@ public sealed partial class MasteryStatsComps
     /// <summary>Down to the row in front.</summary>
     const float LineReach = -150;
 
-    static readonly Color dark = new(0.1f, 0.1f, 0.1f), closed = new(0.5f, 0.46f, 0.62f);
+    /// <summary>Lines pass behind names, which are white.</summary>
+    static readonly Color lit = new(0.54f, 0.45f, 0.86f), dark = new(0.1f, 0.1f, 0.1f), closed = new(0.5f, 0.46f, 0.62f);
 
     public CfgMastery CfgMastery { get; private set; } = null!;
 
@@ -49,7 +50,7 @@ public sealed partial class MasteryStatsComps
             if (!isShown) continue;
             var front = TableMgr.Tables.TbMastery.Get(CfgMastery.FrontIds[i]);
             mLineRLineList[i].Set(default, new(front.GetPosX() - CfgMastery.GetPosX(), LineReach));
-            mLineRLineList[i].Color = Store.IsMasteryMaxLevel(front.Id) ? Color.White : dark;
+            mLineRLineList[i].Color = Store.IsMasteryMaxLevel(front.Id) ? lit : dark;
         }
     }
 
