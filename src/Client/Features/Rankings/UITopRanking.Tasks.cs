@@ -18,7 +18,7 @@ public sealed partial class UITopRanking
             var cell = cells[i++];
             cell.Root.SetActive(true);
             var (isReached, isClaimed) = (score >= target, DataMgr.Inst.IsTaskRankingTaskReceived(type, target));
-            cell.mTmpDesc.Value = L10nHelper.Text(cfg.TaskDesc, target);
+            cell.mTmpDesc.Value = L10nHelper.Text(cfg.TaskDesc, $"{target:N0}");
             cell.mSliderProgress.Value = (float)Math.Min(1, (double)score / target);
             cell.mTmpProgress.Value = string.Create(CultureInfo.InvariantCulture, $"{score:N0}/{target:N0}");
             ShopItemExt.ShowItems(cell.mRewardPropCompsRewardsList, items);
