@@ -39,7 +39,8 @@ public sealed partial class UIDungeons : UIWindow<UIDungeonsComps>
         ShowVisit(null);
         var rows = TableMgr.Tables.TbDungeonEnter.DataList;
         for (var i = 0; i < rows.Count && i < Comps.mDungeonEnterCompsEnterList.Count; i++)
-            this.BindRedDot(RedDotMgr.GetStageRedDotName(rows[i].Type), Comps.mDungeonEnterCompsEnterList[i].mRedPointCompsItemRedPoint);
+            // The dream's daily gift lies behind its card, too.
+            this.BindRedDot(rows[i].Type == StageType.Trait ? RedDotMgr.StageTrait : RedDotMgr.GetStageRedDotName(rows[i].Type), Comps.mDungeonEnterCompsEnterList[i].mRedPointCompsItemRedPoint);
         RefreshPage();
     }
 
