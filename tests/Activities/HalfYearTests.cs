@@ -5,8 +5,8 @@ public sealed class HalfYearTests(ITestOutputHelper output) : IDisposable
 {
     const int Months = 170;
 
-    /// <summary>Each contest has its turn.</summary>
-    const int Weeks = 24;
+    /// <summary>Days in which each contest has its turn. Whoever has just spent what it asks for does so in the next one.</summary>
+    const int Turn = 24;
 
     readonly string folder = Directory.CreateTempSubdirectory("halvost").FullName;
     readonly HashSet<string> asked = [], done = [];
@@ -19,11 +19,12 @@ public sealed class HalfYearTests(ITestOutputHelper output) : IDisposable
     {
         using var field = new Field(options: new() { Seed = 9, Folder = folder }, start: new DateTime(2026, 5, 4, 0, 0, 0, DateTimeKind.Utc)) { FrameTime = 1.0 / 15 };
         var player = new FreePlayer(field);
-        for (var day = 1; day <= Months + Weeks; day++)
+        for (var day = 1; day <= Months + Turn; day++)
         {
             if (day > 1) player.Sleep();
             player.PlayDay(day);
             if (day > Months) LookBack();
+            if (day > Months - Turn) LookAtContests();
             if (day % 10 != 0) continue;
             output.WriteLine($"day {day}: stage {DataMgr.PassedMainStage}, {FreePlayer.Places()}");
             inDreamland.Add(FreePlayer.Ranks()[0]);
@@ -40,13 +41,17 @@ public sealed class HalfYearTests(ITestOutputHelper output) : IDisposable
         foreach (var task in store.GetAssignmentDailyList()) Note($"daily: {task.TaskActionType}", store.Data.AssignmentDaily.GetValueOrDefault(task.Id) >= task.NumRequire);
         foreach (var task in tables.TbPassCardQuest.DataList)
             Note($"pass: {task.TaskLimitType} {task.TaskActionType}", store.Data.PassCardData.Quest.TryGetValue(task.Id, out var state) && state.Assignments >= task.NumRequire);
-        foreach (var contest in tables.TbTopRankingActivity.DataList)
-            if (ProgressRankingService.Inst.GetRankInfo(contest.Type) is { } info) Note($"contest: {contest.Type}", DataMgr.ScoreOf(info.RankScore) >= contest.TaskRewards[0].Keys.Min());
+    }
 
-        void Note(string what, bool isDone)
-        {
-            asked.Add(what);
-            if (isDone) done.Add(what);
-        }
+    void LookAtContests()
+    {
+        foreach (var contest in TableMgr.Tables.TbTopRankingActivity.DataList)
+            if (ProgressRankingService.Inst.GetRankInfo(contest.Type) is { } info) Note($"contest: {contest.Type}", DataMgr.ScoreOf(info.RankScore) >= contest.TaskRewards[0].Keys.Min());
+    }
+
+    void Note(string what, bool isDone)
+    {
+        asked.Add(what);
+        if (isDone) done.Add(what);
     }
 }
