@@ -123,6 +123,22 @@ public sealed class ActivityTests : IDisposable
         Assert.Equal([1, 2], MoxiGrowUpService.Inst.Data.ReceiveIds);
     }
 
+    /// <summary>The next step comes under the finger. Only the second tap may belong to a double click.</summary>
+    [Fact]
+    public void WhoClaimsStepAfterStepIsHeard()
+    {
+        floor.Do(player =>
+        {
+            player.Unlock(SystemUnLockType.MoxiGrowUp);
+            foreach (var step in TableMgr.Tables.TbAssignmentGrowUp.DataList) player.Data.MoxiGrowUpData.ProgressMap[step.Id] = step.NumRequire;
+        });
+        floor.Table.Field.LogIn();
+        floor.Open<UIActivityGrowUp>();
+        var rows = ShopFloor.Window<UIActivityGrowUp>().Comps.mLVSRectRows;
+        for (var taps = 0; taps < 8; taps++) floor.Table.Field.Tap(rows.CellAt<TaskCellComps>(MoxiGrowUpService.Inst.NextId - 1)!.mBtnClaim.Node, 18);
+        Assert.Equal(7, MoxiGrowUpService.Inst.Data.ReceiveIds.Count);
+    }
+
     [Fact]
     public void PassedStagesBringTheGiftsOfTheirChapter()
     {

@@ -108,7 +108,7 @@ static class PointerPass
         row = isNear && Time.UnscaledNow - lastPress < DoubleClick ? row + 1 : 1;
         lastPress = Time.UnscaledNow;
         var isSecond = isNear && Time.UnscaledNow - pointer.PressTime < DoubleClick && (meant is { IsActive: false } || target?.ActiveSince >= pointer.PressTime)
-            && !(row > 2 && target is not null && target == meant);
+            && !(row > 2 && IsAnother(target, meant));
         pointer.PressHit = pointer.Current;
         pointer.PressPosition = pointer.Position;
         pointer.Delta = Vector2.Zero;
@@ -127,6 +127,14 @@ static class PointerPass
             PointerSystem.Execute(pointer.Pressed, PointerKind.Down, pointer);
         }
         PointerSystem.Execute(pointer.DragTarget, PointerKind.InitializePotentialDrag, pointer);
+    }
+
+    /// <summary>The same button again, or that of the row that has moved up.</summary>
+    static bool IsAnother(Node? button, Node? last)
+    {
+        for (; button is not null && last is not null && button.Name == last.Name; (button, last) = (button.Parent, last.Parent))
+            if (button.Parent == last.Parent) return true;
+        return false;
     }
 
     static void Drag()
@@ -166,10 +174,12 @@ static class PointerPass
         e.PressHit = default;
     }
 
-    /// <summary>A click on it does something else now.</summary>
-    public static void Forget(Node node)
+    /// <summary>A click on it does something else now, or the same with the next thing.</summary>
+    public static void Forget(Node node, bool isNext)
     {
-        if (meant == node) meant = null;
+        // Who is pressing it means what it did when he began.
+        if (pointer.ClickTarget == node && !(isNext && row > 2)) pointer.ClickTarget = null;
+        if (meant == node && !isNext) meant = null;
     }
 
     public static void Reset()

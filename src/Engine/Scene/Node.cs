@@ -143,7 +143,7 @@ public sealed partial class Node
     public void Renew(bool isNext = false)
     {
         ActiveSince = Time.UnscaledNow;
-        if (!isNext) PointerPass.Forget(this);
+        PointerPass.Forget(this, isNext);
     }
 
     public void SetActive(bool on)

@@ -40,7 +40,7 @@ public sealed partial class TaskCellComps
         mBtnClaim.Node.SetActive(offer != TaskOffer.Claimed);
         mBtnClaim.onClick = null;
         // Where a reward was taken, the next row may ask for a video, or lead to a card.
-        if (offer != shown) mBtnClaim.Node.Renew();
+        if (offer != shown && offer is TaskOffer.Video or TaskOffer.Card) mBtnClaim.Node.Renew();
         shown = offer;
         mImgClaim.Sprite = Templates.Sprites?.Invoke($"kit/button-{(canClaim ? "green" : offer == TaskOffer.Card ? "blue" : "gray")}-small");
         mTransVideo.SetActive(isVideo);
