@@ -124,6 +124,14 @@ public sealed class DoubleClickTests : IDisposable
         Assert.Equal(all - 1, left());
         for (var taps = 0; taps < 4; taps++) game.Tap(place, 12);
         Assert.Equal(all - 4, left());
+        game.Step(40);
+        // On a slow line the row moves up during the second press.
+        game.Tap(place, 0);
+        Input.Press(place);
+        game.Step(12);
+        Input.Release(place);
+        game.Step(60);
+        Assert.Equal(all - 5, left());
     }
 
     (Vector2 Place, Func<int> Left) Rows(string what)
