@@ -67,7 +67,10 @@ public sealed class UIGuildAddList : UIWindow<UIGuildAddListComps>
         cell.mTmpName.Value = Text.Escape(L10nHelper.Text(LeaderText, UIHelper.GetShowName(guild)));
         cell.mTmpLv.Value = Amounts.Level(level);
         cell.mTmpPlayerNum.Value = string.Create(CultureInfo.InvariantCulture, $"{guild.PlayerNum}/{Most}");
-        cell.mTmpAddText.Value = L10nHelper.Text(isWaiting ? WaitingText : isFull ? FullText : guild.AutoAgreeAdd == 1 ? JoinText : ApplyText);
+        var offer = L10nHelper.Text(isWaiting ? WaitingText : isFull ? FullText : guild.AutoAgreeAdd == 1 ? JoinText : ApplyText);
+        // Who has just applied isn't told that he has.
+        if (cell.mTmpAddText.Value != offer) cell.mBtnAdd.Node.Renew();
+        cell.mTmpAddText.Value = offer;
         SpriteLoadHelper.LoadSprite(cell.mImgAdd, isWaiting || isFull ? "kit/button-gray-small" : guild.AutoAgreeAdd == 1 ? "kit/button-green-small" : "kit/button-blue-small");
         cell.mBtnAdd.interactable = !isFull || !isWaiting;
         cell.mBtnAdd.onClick = () => requests.Run(() => Join(guild));
