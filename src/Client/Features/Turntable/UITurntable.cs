@@ -43,7 +43,7 @@ public sealed class UITurntable : UIPopup<UITurntableComps>
             {
                 if (!isSpinning) UniWindowHelper.ShowResTips(item.Id, cell.mImgIcon.Node.WorldPosition);
             };
-            cell.mTmpNum.Value = "x" + Amounts.InCell(item.Type, prize.Num);
+            cell.mTmpNum.Value = (item.Type == PropsType.IdleGold ? "" : "x") + Amounts.InCell(item.Type, prize.Num);
         }
     }
 
