@@ -43,6 +43,8 @@ public sealed class UICommRankSettle : UIWindow<UICommRankSettleComps>
         for (var i = 0; i < Math.Min(cells.Count, drops.Count); i++)
         {
             cells[i].Root.SetActive(true);
+            // On the dark ground.
+            cells[i].mTransEdge.SetActive(true);
             cells[i].Init(drops[i].Props.Id, drops[i].Num, showTips: false);
             Tween.Kill(cells[i].mTransroot);
             cells[i].mTransroot.LocalScale = default;
