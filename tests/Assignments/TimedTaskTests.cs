@@ -96,6 +96,24 @@ public sealed class TimedTaskTests : IDisposable
         Assert.Equal(gems, DataMgr.Inst.UIGemNum);
     }
 
+    /// <summary>By a wrong clock the time was over for a while.</summary>
+    [Fact]
+    public void WhatTheCountsHaveAlreadyIsNotTakenOutOfThemAgain()
+    {
+        Pass(30);
+        floor.Open<UIMain>();
+        Pass(45);
+        floor.Open<UIFloat>();
+        floor.Open<UIAssignmentBoomDetail>();
+        var fetched = DataMgr.Inst.FetchAssignmentBoom();
+        floor.Table.Field.Until(() => fetched.IsCompleted);
+        var (cells, gems) = (ShopFloor.Window<UIAssignmentBoomDetail>().Comps.mTaskCellCompsCellList, DataMgr.Inst.GetPropsNum(PropsType.Gem));
+        var place = TimedTasks.Set!.Rewards.FindIndex(reward => reward.DropsId == Bag.IdOf(PropsType.Gem));
+        DataMgr.Inst.ShowBoomReward(place);
+        floor.Tap(cells[place].mBtnClaim.Node);
+        Assert.Equal((true, gems), (DataMgr.Inst.Data.AssignmentBoom.Receives.Contains(place), DataMgr.Inst.UIGemNum));
+    }
+
     [Fact]
     public void AStageThatIsWonAgainBringsNoScissorsForACutPiece()
     {

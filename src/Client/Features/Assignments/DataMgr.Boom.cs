@@ -76,10 +76,12 @@ public sealed partial class DataMgr
     public bool HasBoomReward(int place) => TimedTasks.Rewards[place] is var row &&
         (GetShopBuyCnt(row) > 0 || row.ShopItems is [{ CfgProps: { Type: PropsType.Leader } hero }] && IsLeaderOwned(hero.Index));
 
-    /// <summary>The counts rise when it is claimed.</summary>
-    public void ShowBoomReward(int place)
+    /// <summary>The counts rise when it is claimed. False when they have it already, as after a clock that was wrong.</summary>
+    public bool ShowBoomReward(int place)
     {
-        if (boomsHeldBack.Remove(place, out var show)) show();
+        if (!boomsHeldBack.Remove(place, out var show)) return false;
+        show();
+        return true;
     }
 
     /// <summary>What an earlier login has fetched and nobody has cut loose yet is still seen to come when it is.</summary>

@@ -87,7 +87,6 @@ public sealed class UIAssignmentBoomDetail : UIPopup<UIAssignmentBoomDetailComps
     static async Task<bool> Take(int place)
     {
         await DataMgr.Inst.FetchAssignmentBoom();
-        DataMgr.Inst.ShowBoomReward(place);
         return DataMgr.Inst.HasBoomReward(place);
     }
 
@@ -100,6 +99,7 @@ public sealed class UIAssignmentBoomDetail : UIPopup<UIAssignmentBoomDetailComps
         }
         _isFlyAnim = true;
         var isTaken = await Take(place);
+        var isNew = DataMgr.Inst.ShowBoomReward(place);
         if (isTaken)
         {
             DataMgr.Inst.AssignmentBoomReceive(place);
@@ -112,7 +112,7 @@ public sealed class UIAssignmentBoomDetail : UIPopup<UIAssignmentBoomDetailComps
         }
         SounndPlayEvent.SendEventMessage(SoundType.CommonGetReward, 256);
         var (cell, fuse, scissors) = (Comps.mTaskCellCompsCellList[place], Comps.mImgFuseList[place].Node, Comps.mImgScissors.Node);
-        TableMgr.Tables.TbProps.Get(set.Rewards[place].DropsId).Handler(set.Rewards[place].Num, cell.mRewardPropCompsReward.Root);
+        if (isNew) TableMgr.Tables.TbProps.Get(set.Rewards[place].DropsId).Handler(set.Rewards[place].Num, cell.mRewardPropCompsReward.Root);
         var (from, to) = (cell.mBtnClaim.Node.WorldPosition, fuse.WorldPosition);
         var bend = new Vector2((from.X + to.X) / 2 - place - 2, (from.Y + to.Y) / 2);
         scissors.WorldPosition = from;
@@ -141,6 +141,7 @@ public sealed class UIAssignmentBoomDetail : UIPopup<UIAssignmentBoomDetailComps
             _isFlyAnim = false;
             return;
         }
+        DataMgr.Inst.ShowBoomReward(set.Rewards.Count);
         DataMgr.Inst.AssignmentBoomComplete();
         await Tasks.Delay(GrowSeconds);
         if (IsOpen) Close();
