@@ -7,6 +7,7 @@ public sealed partial class MarketProductComps
         var item = TableMgr.Tables.TbProps.Get(goods.Id);
         SpriteLoadHelper.LoadRarityBg(mImgRarityBg, item.Rarity);
         SpriteLoadHelper.LoadSprite(mImgIcon, item.Icon);
+        mImgKind.ShowKind(item.Type);
         mTmpNum.Value = Amounts.InCell(item.Type, goods.Num);
         mTmpPrice.ShowPrice(PropsType.MarketPoint, goods.Price, DataMgr.Inst.GetPropsNum(PropsType.MarketPoint));
         mBtnPrice.onClick = onBuy;
