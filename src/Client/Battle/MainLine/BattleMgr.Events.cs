@@ -41,7 +41,7 @@ public sealed partial class BattleMgr
     {
         // A duel that goes on is no reason for this one to do so.
         if (Duel is not null && e.Running) return;
-        isHeld = !e.Running;
+        IsHeld = !e.Running;
         Updater.BattleRunning = e.Running;
     }
 
