@@ -56,6 +56,7 @@ public sealed partial class UIReSearch
         {
             var done = Store.Data.ReSearchIngId;
             if (!(await ReSearchService.Inst.RequestReSearchComplete()).Ok) return;
+            nextTry = 0;
             SdkEventHelp.Current?.ResearchComplete(done, Store.GetReSearchLevel(done), 0);
             if (IsOpen) _ = UniWindowHelper.OpenWindowAsync(new UIReSearchComplete.Args(done));
         }
