@@ -110,6 +110,30 @@ public class ButtonTests
         Assert.Equal(("4", ""), (Told("up"), Told("click")));
     }
 
+    /// <summary>Its window closes, or an answer ends what it offers, while it is held down.</summary>
+    [Fact]
+    public void WhatIsTakenFromTheFingerStandsUpAgain()
+    {
+        var plain = new Node("plain", canvas) { SizeDelta = new(100, 100), AnchoredPosition = new(0, 200) };
+        plain.Add(new TouchArea());
+        plain.Add(new Button());
+        foreach (var node in (Node[])[button.Node, plain]) Hold(node, () => canvas.SetActive(false));
+        Hold(button.Node, () => button.interactable = false);
+
+        void Hold(Node node, Action take)
+        {
+            Input.Press(Field.At(node));
+            Run(10);
+            Assert.True(node.LocalScale.X < 0.95f);
+            take();
+            Run(1);
+            Input.Release(Field.At(node));
+            canvas.SetActive(true);
+            Run(20);
+            Assert.Equal(Vector2.One, node.LocalScale);
+        }
+    }
+
     [Fact]
     public void ASecondFingerIsIgnored()
     {

@@ -166,6 +166,18 @@ static class Tweens
         catch (Exception e) { Log.Exception(e, "tween"); }
     }
 
+    /// <summary>Ends a punch or shake that still swings: a second one that began in the middle of it would leave the target there.</summary>
+    public static void ComeHome(object target, TweenChannel channel)
+    {
+        if (!byTarget.TryGetValue(target, out var core)) return;
+        for (; core is not null; core = core.TargetNext)
+        {
+            if (core.Channel != channel || core.Kind is not (TweenKind.Punch or TweenKind.Shake) || core.Nested || core.Dead) continue;
+            Do(Order.Complete, core);
+            return;
+        }
+    }
+
     public static void Reset()
     {
         running.Clear();

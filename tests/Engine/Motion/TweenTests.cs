@@ -212,6 +212,19 @@ public class TweenTests
     }
 
     [Fact]
+    public void WhatIsStruckAgainWhileItSwingsComesHomeToo()
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            node.DoPunchScale(0.2f, 0.3, 4);
+            node.DoShakePosition(0.3, new(9), 14);
+            Run(0.1);
+        }
+        Run(0.3);
+        Assert.Equal((Vector2.One, Vector2.Zero), (node.LocalScale, node.LocalPosition));
+    }
+
+    [Fact]
     public void RunningTweensAllocateNothing()
     {
         for (var i = 0; i < 200; i++) new Node("n").DoAnchorPos(new(i, 5), 0.3 + i * 0.01).SetLoops(-1, true);

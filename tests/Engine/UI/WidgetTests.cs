@@ -139,6 +139,20 @@ public class WidgetTests
     }
 
     [Fact]
+    public void WhatIsHiddenWhileItIsPulledComesBackInItsPlace()
+    {
+        var scroll = Make(new ScrollRect(), 200, 300);
+        var content = new Node("content", scroll.Node) { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1), SizeDelta = new(0, 100) };
+        Sheet.Step();
+        Sheet.Drag(Sheet.At(scroll.Node), new(0, -120), release: false);
+        Assert.True(content.AnchoredPosition.Y < -10);
+        scroll.Node.SetActive(false);
+        scroll.Node.SetActive(true);
+        Sheet.Step();
+        Assert.Equal(0, content.AnchoredPosition.Y, 0.01);
+    }
+
+    [Fact]
     public void AListInsideAListScrollsTheWayTheFingerGoes()
     {
         Node Strip(Node parent, bool sideways, float width, float height)

@@ -64,7 +64,8 @@ public sealed partial class UIMain
     {
         Action go = KindOf(task).Place switch
         {
-            TaskPlace.Fight when task.TaskActionType == TaskActionType.Adverture && Comps.mBtnBoss.Node.IsActive => () => UIMainCombine.Beckon(Comps.mBtnBoss.Node),
+            // On its way to its place the button would stop where it is.
+            TaskPlace.Fight when task.TaskActionType == TaskActionType.Adverture && Comps.mBtnBoss.Node.IsActive && !Tween.IsTweening(Comps.mRectBoss) => () => UIMainCombine.Beckon(Comps.mBtnBoss.Node),
             TaskPlace.Fight => () => ShowCommonTipsEvent.SendEventMessage(FightingText),
             TaskPlace.Board => () => UniWindowHelper.GetWindow<UIMainCombine>()?.ShowTask(task),
             TaskPlace.Summons => () => OpenMainTabUIEvent.SendEventMessage(UIMainTab.Tab_Shop, UIShop.SummonPage),

@@ -103,6 +103,7 @@ public sealed class UIButtonSuper : Button, IUpdated, IPointerEnter, IPointerExi
             {
                 isDown = false;
                 fingerId = NoFinger;
+                PlayUpAnim();
             }
             if (isPress)
             {
@@ -158,6 +159,8 @@ public sealed class UIButtonSuper : Button, IUpdated, IPointerEnter, IPointerExi
     protected override void OnDisable()
     {
         base.OnDisable();
+        // All the way down, no tween runs that could be ended.
+        if (isDown) PlayUpAnim();
         isDown = isPress = isDownExit = false;
         fingerId = NoFinger;
         // A click that nobody heard must not come when the window opens again.
