@@ -63,6 +63,7 @@ public sealed partial class UIGuide : UIWindow<UIGuideComps>
         var isAside = UniWindowHelper.GetWindow<UITips>() is { IsAsking: true } || force is not null && touched == 0 && GuideMgr.IsInterrupted(force);
         if (Comps.mTransForce.ActiveSelf == isAside) Comps.mTransForce.SetActive(!isAside);
         if (force is not null && !isAside) LeadOn(Time.UnscaledDeltaTime);
+        FollowWords();
         foreach (var hint in weakGuideDict.Values) hint.Update();
     }
 
