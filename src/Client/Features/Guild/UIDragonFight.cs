@@ -76,6 +76,5 @@ public sealed class UIDragonFight : UIWindow<UIDragonFightComps>
         // It is mirrored.
         name.LocalScale = new(-1.15f, 1.15f);
         name.DoScale(new Vector2(-1, 1), 0.35).SetEase(Ease.OutBack);
-        UniSoundHelper.PlayMoment("BossDeath", SoundGroupType.BattleStress);
     }
 }
