@@ -23,7 +23,8 @@ public abstract class CompanionView : SkillViewCast
     {
         base.OnStart();
         Body.AnchoredPosition = Place;
-        Appear(Body);
+        // Figures look at the enemy.
+        Appear(Body, dir: figure is null ? 1 : Skill.Dir);
     }
 
     public override void OnUpdate(double deltaTime)
@@ -228,7 +229,7 @@ public sealed class SkillViewDragonBreath : CompanionView
     {
         base.OnStart();
         // Somebody stood there a moment ago.
-        Appear(Body, from: 0.5f);
+        Appear(Body, from: 0.5f, dir: Skill.Dir);
         (Skill.Owner.View as UnitView)?.LiftSigns(height);
     }
 
@@ -287,4 +288,5 @@ public sealed class SkillViewBlockCounter : CompanionView
     }
 
     public override void OnDurationOver() { }
+    public override void OnOver() => Hide(Body);
 }

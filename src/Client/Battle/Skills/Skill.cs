@@ -124,6 +124,13 @@ public abstract class Skill
         Owner.StandIn(begins, isHeld);
     }
 
+    /// <summary>Its owner has fallen, and is seen to do so himself: what it shows goes with him.</summary>
+    public void Withdraw()
+    {
+        Replace(false);
+        View?.OnDeInit();
+    }
+
     // ---- moments ----
 
     protected virtual void OnDeInit() { }

@@ -75,8 +75,7 @@ public abstract partial class Unit
     public void StandIn(bool begins, bool isHeld)
     {
         standIns += begins ? 1 : -1;
-        // Who has fallen does not come back.
-        if (!IsDead) SwitchPause(standIns > 0, standIns > 0 && isHeld);
+        SwitchPause(standIns > 0, standIns > 0 && isHeld);
     }
 
     /// <param name="delta">In ten-thousandths of a scene unit.</param>
