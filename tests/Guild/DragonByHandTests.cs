@@ -36,7 +36,7 @@ public sealed class DragonByHandTests() : ByHand("dragon")
         // The connection breaks. He fights on, and nobody asks him anything.
         game.World.Find(DataMgr.Inst.Data.UId)!.Link!.Close();
         game.Until(() => UniWindowHelper.GetWindow<UIDungeonRewards>() is { IsOpen: true }, "the rewards", TableMgr.Tables.TbDragonFight.Data.LimitTime + 20);
-        game.Wait(0.5);
+        game.Wait(1);
         game.Save("rewards");
         game.Tap(UniWindowHelper.GetWindow<UIDungeonRewards>()!.Comps.mOBtnConfirm.Node);
         game.Wait(1.5);

@@ -45,6 +45,8 @@ public sealed class FirstVisitTests : IDisposable
         events.Clear();
         Assert.Equal(1, told);
         game.Until(IsThere<UIDungeonRewards>, "the rewards");
+        // Meant for a skill.
+        game.TapAnywhere();
         game.Wait(1);
         game.Tap(UniWindowHelper.GetWindow<UIDungeonRewards>()!.Comps.mOBtnConfirm.Node);
         // Whoever has used the last key is left on the page.

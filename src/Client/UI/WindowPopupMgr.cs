@@ -92,14 +92,14 @@ public sealed partial class WindowPopupMgr : Singleton<WindowPopupMgr>
         }
     }
 
-    /// <summary>One that cannot be shown must not hold up the others.</summary>
+    /// <summary>One that cannot be shown must not hold up the others, nor must a dungeon's level window: what he gets from there is shown at once, over it.</summary>
     async Task Watch(OpenWindowOperation operation)
     {
         UIWindow? window = null;
         // The window manager has logged why.
         try { window = await operation; }
         catch (Exception e) { Log.Info($"A queued window is left out: {e.Message}"); }
-        if (window is null && curWindowOperation == operation) Next();
+        if (window is null or UIDungeonInfo && curWindowOperation == operation) Next();
     }
 
     void OnClosed(Type type)

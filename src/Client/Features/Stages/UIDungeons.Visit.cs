@@ -32,9 +32,8 @@ public sealed partial class UIDungeons
         {
             if (e.StageType == StageType.Trait) WindowPopupMgr.Inst.PushWindow(new UITraitSettlement.Args(e.StageId, e.SCDrops, e.TraitDamage));
             else WindowPopupMgr.Inst.PushWindow(new UIDungeonRewards.Args(UIDungeonRewards.RewardsType.Dungeon, e.SCDrops));
-            if (next is not null) WindowPopupMgr.Inst.PushWindow(next);
         }
-        else if (next is not null) UniWindowHelper.OpenWindowAsync(next);
+        if (next is not null) WindowPopupMgr.Inst.PushWindow(next);
     }
 
     /// <param name="e">None: the page.</param>
