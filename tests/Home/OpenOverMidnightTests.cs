@@ -279,7 +279,7 @@ public sealed partial class OpenOverMidnightTests : IDisposable
     private static partial Regex Clock();
 
     /// <summary>What others do and the battle go on by the second, and the shop's fans turn.</summary>
-    [GeneratedRegex("/(Ranks?|MyRankNum|RanksList|TopsList|SeeRank|Own|chat|Chat/Chat|NewMsg|Summons/Panels/HGroup/Frame|Rate|SkillBtns|CutScreen/Curtain|MainStage|RoleList)[/ ]")]
+    [GeneratedRegex("/(Ranks?(?!/Content/FundCell)|MyRankNum|RanksList|TopsList|SeeRank|Own|chat|Chat/Chat|NewMsg|Summons/Panels/HGroup/Frame|Rate|SkillBtns|CutScreen/Curtain|MainStage|RoleList)[/ ]")]
     private static partial Regex Others();
 
     static List<string> Differ(List<string> one, List<string> other) =>

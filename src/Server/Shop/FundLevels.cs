@@ -18,7 +18,7 @@ static class FundLevels
             FundType.FundDungeonLeaderLevel => data.RoleData.RolesDetail.Values.Sum(static role => role.Level),
             FundType.FundDragonFight => player.Own.Dragon.Best,
             FundType.FundDungeonArena => player.Own.Arena.Wins,
-            FundType.FundDungeonMine => data.TileMapData.Row,
+            FundType.FundDungeonMine => data.TileMapData.Row - 1,
             FundType.FundDungeonResearch => data.ReSearchData.ReSearchData_.Values.Sum(),
             FundType.FundDungeonGreenHouse when player.IsOpen(SystemUnLockType.FlowerRoom) => OwnFarm.House(player).Level,
             FundType.FundDungeonGreenHouse => 0,

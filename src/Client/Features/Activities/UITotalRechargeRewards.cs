@@ -33,7 +33,8 @@ public sealed class UITotalRechargeRewards : UIPopup<UITotalRechargeRewardsComps
         Comps.mTransTime.SetActive(end > 0);
         if (end > 0) this.CountDown(Comps.mTmpTime, end, TimeHelper.InWords, CloseAnimated);
         Fill();
-        Comps.mLVSRectRows.ScrollTo(Math.Max(0, rewards.Rewards.Keys.ToList().FindIndex(CanTake)));
+        // The first that waits, or the next goal.
+        Comps.mLVSRectRows.ScrollTo(Math.Max(0, rewards.Rewards.Keys.ToList().FindIndex(amount => !DataMgr.Inst.IsReceivedTotalRechargeRewards(amount))));
     }
 
     /// <summary>The hero and the skill for whom it is worth it.</summary>

@@ -45,6 +45,7 @@ public sealed class UIArenaPkList : UIPopup<UIArenaPkListComps>
         ArenaWindows.ShowCard(cell.mPlayerHeadCompsItemPlayerHead, cell.mTmpName, cell.mImgPlayerTitle, player);
         cell.mTmpScore.Value = $"{one.RankScore:N0}";
         cell.mTmpPower.ShowRival(player);
+        if (isOwn) (cell.mTmpPower.Value, cell.mTmpPower.Color) = (Comps.mTmpPower.Value, Comps.mTmpPower.Color);
         cell.mTmpWinScore.Value = canFight ? ArenaWindows.WinScore(PropsType.AssignRoll, one.RankScore) : "";
         cell.mBtnPk.Node.SetActive(canFight);
         cell.mBtnPk.onClick = () => requests.Run(() => ArenaWindows.Fight(this, PropsType.AssignRoll, player));

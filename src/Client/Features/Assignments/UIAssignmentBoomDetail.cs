@@ -44,6 +44,11 @@ public sealed class UIAssignmentBoomDetail : UIPopup<UIAssignmentBoomDetailComps
         Comps.mTmpName.Value = L10nHelper.Text(leader.Name);
         this.CountDown(Comps.mTmpTime, DataMgr.Inst.Data.AssignmentBoom.EndTime, TimeHelper.Seconds2ClockTime, CloseAnimated);
         for (var i = 0; i < Comps.mImgFuseList.Count; i++) Comps.mImgFuseList[i].Node.LocalScale = new(IsReceived(i) ? 0 : 1);
+        // While something flies, its end fills them.
+        Listen<StagePassedEvent>(_ =>
+        {
+            if (!_isFlyAnim) Fill(set);
+        });
         Fill(set);
         if (_passStageId >= 0)
             Tween.DelayedCall(GrowSeconds, () =>

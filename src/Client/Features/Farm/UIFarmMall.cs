@@ -8,7 +8,7 @@ public sealed class UIFarmMall : UIWindow<UIFarmMallComps>
 {
     public sealed record Args(int Page) : WindowArgs<UIFarmMall>;
 
-    public const int Club = 1;
+    public const int Goods = 0, Club = 1;
 
     const int clubText = 5006081;
 

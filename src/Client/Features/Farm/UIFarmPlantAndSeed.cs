@@ -88,7 +88,7 @@ public sealed class UIFarmPlantAndSeed : UIPopup<UIFarmPlantAndSeedComps>
     {
         if (!DataMgr.Inst.IsOwnSeed())
         {
-            await UniWindowHelper.OpenWindowAsync<UIFarmMall>();
+            await UniWindowHelper.OpenWindowAsync(new UIFarmMall.Args(UIFarmMall.Goods));
             if (IsOpen) Close();
             return;
         }

@@ -21,6 +21,7 @@ public sealed class UIFarmRankReward : UIWindow<UIFarmRankRewardComps>
     protected override void OnRefresh()
     {
         list = null;
+        Comps.mLVSRectRanks.Clear();
         Listen<TodayEvent>(_ => Load().Forget());
         Comps.mTransNobody.SetActive(false);
         foreach (var place in Comps.mTopRankingShowCompsTopsList) place.Root.SetActive(false);

@@ -44,6 +44,7 @@ public sealed class UIFarmVisit : UIPopup<UIFarmVisitComps>
         Listen<PropsNumUpdateEvent>(_ => ShowPrice());
         ShowPrice();
         this.BindRedDot(RedDotMgr.FarmVisitFree, Comps.mRedPointCompsRefresh);
+        Comps.mLVSRectHarvestLog.Clear();
         shown = around;
         tabs.Select(around);
     }

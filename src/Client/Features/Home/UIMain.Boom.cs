@@ -70,7 +70,8 @@ public sealed partial class UIMain
     static void CheckStagePassScissorsFly(int stage)
     {
         if (!IsWanted(stage) || TableMgr.Tables.TbProps.Get(PropsType.Scissors, 0) is not { } scissors) return;
-        WindowPopupMgr.Inst.PushOffer(new UICommGet.Args(new List<(CfgProps, BigInteger)> { (scissors, 1) }, stage), Greeting.Prize);
+        // On the bomb's own page he may have used them before he is back.
+        WindowPopupMgr.Inst.PushOffer(() => IsWanted(stage) ? new UICommGet.Args(new List<(CfgProps, BigInteger)> { (scissors, 1) }, stage) : null, Greeting.Prize);
         DataMgr.Inst.RefAssignmentBoomRedPoint();
     }
 

@@ -24,7 +24,7 @@ public sealed partial class UIProgressRanking
         ShowRace(fromNext: true);
     }
 
-    /// <param name="fromNext">Begins at the next goal: those beyond can wait.</param>
+    /// <param name="fromNext">Begins at the next goal, or just above the last present that waits: what lies beyond can wait.</param>
     void ShowRace(bool fromNext = false)
     {
         var rows = Service.RankLeader is null ? noRows : TableMgr.Tables.TbRankLeader.DataList;
@@ -34,7 +34,8 @@ public sealed partial class UIProgressRanking
             var row = rows[rows.Count - 1 - i];
             cell.Show(row, row.Stage == hinted, () => ShowLegendPage(row), () => claims.Run(() => ClaimRace(row)));
         });
-        if (fromNext && rows.Count > 0) Legend.mLVSRectRank.RefillFrom(rows.Count - 1 - rows.FindIndex(row => row.Stage == hinted));
+        var due = rows.FindLastIndex(row => Service.IsClaimable(row.Stage));
+        if (fromNext && rows.Count > 0) Legend.mLVSRectRank.RefillFrom(rows.Count - 1 - (due < 0 ? rows.FindIndex(row => row.Stage == hinted) : due + 1));
     }
 
     /// <summary>The next goal tells that its first three get more; while hardly anything is reached, the first one does.</summary>

@@ -31,6 +31,7 @@ public sealed class UITraitRank : UIWindow<UITraitRankComps>
         Comps.mTmpTitle.Value = L10nHelper.Text((RankActivity)info.Type == RankActivity.DragonFightRank ? TextId.DragonRanking : TextId.DreamRanking);
         ShowDailyItem();
         this.CountDown(Comps.mTmpRefreshTime, info.EndTime, left => L10nHelper.Text(TextId.EndsIn, TimeHelper.InWords(left)));
+        Comps.mLVSRectRanks.Clear();
         ShowRanks(details.RankingPlayers, details.Player ?? new());
         ArenaRewardCellComps.Show(Comps.mArenaRewardCellCompsRewardsList, rewards, details.Player?.RankNum ?? 0);
     }

@@ -65,6 +65,5 @@ public sealed partial class DataMgr
     public void RefFundRedpoint() => Badge(CheckFundBadge).Ask();
 
     [Badge]
-    void CheckFundBadge() => Show(RedDotMgr.Fund, IsOpen(SystemUnLockType.GrowthFund) && TableMgr.Tables.TbFund.DataList.Exists(static fund =>
-        !SystemUnLockMgr.Inst.CheckSystemIsLocked(FundSystems.Of(fund.FundType)) && FundServices.Inst.HasRewardReceive(fund.FundType)));
+    void CheckFundBadge() => Show(RedDotMgr.Fund, IsOpen(SystemUnLockType.GrowthFund) && TableMgr.Tables.TbFund.DataList.Exists(FundSystems.CanClaim));
 }

@@ -36,9 +36,10 @@ public sealed class UIFirstCharge : UIPopup<UIFirstChargeComps>
         Listen<ShopDataChangeEvent>(_ => Refresh());
         FirstChargeService.Inst.See();
         UniWindowHelper.GetWindow<UIMain>()?.RefFirstGift();
-        packIndex = 0;
+        // Who has the first sees the next.
+        packIndex = Math.Max(0, FirstChargeService.Inst.FirstOnOffer);
         Refresh();
-        if (Given<Args>() is { Pack: > 0 and var asked } && asked < Gifts.Count) Select(asked);
+        if (Given<Args>() is { Pack: >= 0 and var asked } && asked < Gifts.Count) Select(asked);
     }
 
     void Refresh()

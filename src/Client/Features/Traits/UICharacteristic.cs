@@ -63,7 +63,8 @@ public sealed partial class UICharacteristic : UIWindow<UICharacteristicComps>
         Listen<ServerLoginSuccussEvent>(_ => StopAuto());
         var isAlone = Given<UISlimeTab.PageArgs>() is null;
         Comps.mBtnClose.Node.SetActive(isAlone);
-        Comps.mTransPanel.OffsetMin = Comps.mTransPanel.OffsetMin with { Y = isAlone ? BottomAlone : BottomWithTabs };
+        // Both: a panel that is still coming in stands lower than it will.
+        (Comps.mTransPanel.OffsetMin, Comps.mTransPanel.OffsetMax) = (new(0, isAlone ? BottomAlone : BottomWithTabs), default);
         Comps.mTransEffFairyGift.SetActive(false);
         Comps.mDAnimLevelUp.Node.SetActive(false);
         if (Given<UISlimeTab.PageArgs>() is { IsFirst: true }) Comps.mDAnimPanel.Restart();

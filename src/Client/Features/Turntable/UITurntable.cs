@@ -52,7 +52,7 @@ public sealed class UITurntable : UIPopup<UITurntableComps>
         base.OnRefresh();
         Listen<TurntableDataChangeEvent>(_ => ShowLeft());
         Listen<PropsNumUpdateEvent>(_ => ShowLeft());
-        Comps.mTransWheel.Rotation = 0;
+        Comps.mTransWheel.Rotation = Comps.mTransPointer.Rotation = 0;
         foreach (var cell in Comps.mTurntablePrizeCompsPrizeList) cell.mImgSelect.Node.SetActive(false);
         ShowLeft();
         Blink();
