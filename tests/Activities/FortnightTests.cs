@@ -42,7 +42,7 @@ public sealed class FortnightTests(ITestOutputHelper output)
             field.Step(60);
         }
         Assert.Equal(7, Daily7Service.Inst.GetSignCnt());
-string[] free = ["blessing", "chapter", "daily task", "diary", "diary extra", "fund", "growth", "idle income", "sign-in", "wheel", "winged chest"];
+        string[] free = ["blessing", "chapter", "daily task", "diary", "diary extra", "fund", "growth", "idle income", "sign-in", "wheel", "winged chest"];
         Assert.Empty(free.Except(claims.Keys));
     }
 }

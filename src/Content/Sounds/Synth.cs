@@ -36,7 +36,13 @@ public static partial class Synth
     /// <summary>How long a struck instrument rings at 440 Hz when a score does not say.</summary>
     public static double Ring(string instrument) => instrument switch
     {
-        "wood" => 0.7, "kalimba" => 1.7, "harp" => 2.6, "guitar" => 2.2, "celesta" => 2.2, "bell" => 2.8, _ => 0,
+        "wood" => 0.7,
+        "kalimba" => 1.7,
+        "harp" => 2.6,
+        "guitar" => 2.2,
+        "celesta" => 2.2,
+        "bell" => 2.8,
+        _ => 0,
     };
 
     public static void Play(SoundBuffer to, string instrument, in Note note, Random random)
