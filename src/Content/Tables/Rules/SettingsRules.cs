@@ -82,7 +82,6 @@ sealed class SettingsRules : TableRules
         Must(counts.Distinct().Count() == 3, "the three summon buttons must have different counts");
         Must(Math.Min(all.SeedMergeNum, Math.Min(all.FertilizerTimeCoolDown, Math.Min(all.ResearchTicketSecond, Math.Min(all.ThiefStealTime, Math.Min(all.WaterTimeCoolDown, all.ServiceNumLimit))))) > 0,
             "something is divided by one of SeedMergeNum, FertilizerTimeCoolDown, ResearchTicketSecond, ThiefStealTime, WaterTimeCoolDown, ServiceNumLimit, which is 0");
-        Must(Math.Min(all.LeaderUpgrade.Grade, Math.Min(all.LeaderBreak.Grade, all.ContinuBossCost.Grade)) > 0, "a Grade is 0");
         Must(Math.Max(all.CombineCount, all.CombineCountAdv) is > 0 and <= 10, "up to 10 pieces can be on their way at once");
         Must(Tables.TbPassCard.DataList is not [.., var last] || all.PassCardMaxLv == last.Level - 1, "PassCardMaxLv must be one below the last level of the pass, which is the repeating chest");
         Must(Rises(all.LeaderEffectUnlockLevels), "LeaderEffectUnlockLevels must rise");
